@@ -1,0 +1,7 @@
+#!/usr/bin/env bash
+# Builds the release benchmarks and prints a line per figure: all, or those with WORD in their names.
+. "$(dirname "$0")/setup.sh"
+install_missing
+build release benches
+export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
+exec build/release/benches "$@"

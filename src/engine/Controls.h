@@ -1,0 +1,185 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Visuals.h"
+
+// The rectangle of an object on a screen, in canvas units (1080 across a 9:16 phone), laid out from its
+// parent's. In a template a node's "rect" makes it:
+//   "rect": [x, y, width, height]                   centred on its anchor, y upwards
+//   "anchor": "center" (unless said otherwise), "top", "bottom", "left", "right", "topLeft", …, or
+//   "anchor": "fill", with "rect": [left, top, right, bottom] as margins; "fillX" and "fillY" stretch one way:
+//             the rect is [left, y, right, height] or [x, top, width, bottom]
+class Rect : public Component {
+ public:
+  Vec2 AnchorMin{0.5, 0.5}, AnchorMax{0.5, 0.5}, Pivot{0.5, 0.5};
+  Vec2 OffsetMin, OffsetMax; // from the anchors to the lower left and the upper right corner
+  FIELDS(Component, AnchorMin, AnchorMax, Pivot, OffsetMin, OffsetMax)
+
+  Vec2 Size() const; // as laid out now
+  void SetSize(Vec2 size);
+  Vec2 AnchoredPosition() const; // of the pivot, from the anchors' middle
+  void SetAnchoredPosition(Vec2 position);
+  bool Contains(Vec2 world) const;
+  void Layout(); // now, with everything below it
+
+ private:
+  friend class Canvas;
+  Vec2 m_Size;
+};
+
+// The root of a screen's controls. It fills the view, follows the camera and scales canvas units to world units.
+class Canvas : public Component {
+ public:
+  std::string SortingLayer = "Screen"; // "Popup" lies above, "Top" above all
+  int Order = 0;
+  FIELDS(Component, SortingLayer, Order)
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override;
+  void SetOrder(int order); // canvases of higher order are drawn above and pressed first
+  static Vec2 Size();       // in canvas units: 1080 x 1920 at 9:16
+};
+
+// Fades, hides from presses or disables everything below it.
+class Group : public Component {
+ public:
+  double Alpha = 1;
+  bool IsInteractable = true, TakesPresses = true;
+  FIELDS(Component, Alpha, IsInteractable, TakesPresses)
+};
+
+// What a screen shows. Drawn in the order of the tree.
+class Control : public Component {
+ public:
+  Color Tint;
+  bool TakesPresses = false; // stops presses from reaching what lies below
+  FIELDS(Component, Tint, TakesPresses)
+  Rect* GetRect() const;
+};
+
+class Image : public Control {
+ public:
+  Picture Source; // nothing is drawn without one, but a plain rectangle when IsPlain
+  bool IsPlain = false;
+  double Border = 0; // in pixels of the drawing: the corners keep their size when it is stretched
+  bool KeepsShape = false;
+  double Fill = 1;
+  enum class FillWay { LEFT, RIGHT, UP, DOWN, AROUND } Way = FillWay::LEFT;
+  double Flash = 0;
+  FIELDS(Control, Source, IsPlain, Border, KeepsShape, Fill, Way, Flash)
+  void SetPicture(Picture picture) { Source = picture; }
+  void SetNativeSize();
+};
+
+class Text : public Control {
+ public:
+  std::string Value;
+  double Size = 40; // of the letters, in canvas units
+  enum class Align { CENTER, LEFT, RIGHT } Side = Align::CENTER;
+  enum class Stand { MIDDLE, TOP, BOTTOM } Height = Stand::MIDDLE;
+  bool IsWrapped = true, IsBold = false;
+  bool IsShrunkToFit = true; // down to a third of Size
+  Color Outline{0, 0, 0, 0};
+  int VisibleLetters = -1; // -1 is all
+  FIELDS(Control, Value, Size, Side, Height, IsWrapped, IsBold, IsShrunkToFit, Outline, VisibleLetters)
+  void Set(std::string_view text) { Value = text; }
+  Vec2 Measure() const; // of the text as it stands
+  bool IsCut() const;   // doesn't fit even when shrunk
+};
+
+class Button : public Control {
+ public:
+  bool IsInteractable = true;
+  std::string Call; // a handler of a component above it, with Value
+  Data Value;
+  bool HasFeedback = true; // gives under the finger; a second tap meanwhile is swallowed
+  Color DisabledTint{0.6f, 0.6f, 0.6f, 1};
+  FIELDS(Control, IsInteractable, Call, Value, HasFeedback, DisabledTint)
+  Button() { TakesPresses = true; }
+  void AddListener(std::function<void()> onClick);
+  void ClearListeners();
+  void Press(); // as a finger would, when it can be pressed
+
+ private:
+  std::vector<std::function<void()>> m_Listeners;
+};
+
+class Toggle : public Control {
+ public:
+  bool IsOn = false, IsInteractable = true;
+  std::string GroupName; // one of a group is on at a time
+  Ref<Object> m_Mark;    // shown while on
+  std::string Call;
+  FIELDS(Control, IsOn, IsInteractable, GroupName, m_Mark, Call)
+  Toggle() { TakesPresses = true; }
+  void Set(bool isOn, bool tellsListeners = true);
+  void AddListener(std::function<void(bool)> onChange);
+  void FirstFrame() override;
+
+ private:
+  std::vector<std::function<void(bool)>> m_Listeners;
+};
+
+class Slider : public Control {
+ public:
+  double Value = 0, Min = 0, Max = 1;
+  bool IsInteractable = true;
+  Ref<Image> m_Fill;
+  Ref<Object> m_Handle;
+  std::string Call;
+  FIELDS(Control, Value, Min, Max, IsInteractable, m_Fill, m_Handle, Call)
+  Slider() { TakesPresses = true; }
+  void Set(double value, bool tellsListeners = true);
+  void AddListener(std::function<void(double)> onChange);
+  void EachFrame() override;
+
+ private:
+  std::vector<std::function<void(double)>> m_Listeners;
+};
+
+// A line of text that the player types.
+class TextInput : public Control {
+ public:
+  std::string Value, Hint;
+  int MaxLetters = 64;
+  double Size = 40;
+  std::string Call; // when the player is done
+  FIELDS(Control, Value, Hint, MaxLetters, Size, Call)
+  TextInput() { TakesPresses = true; }
+  void Focus();
+  void Leave();
+  bool IsFocused() const;
+  static bool IsTyping(); // in any of them
+  void AddListener(std::function<void(const std::string&)> onDone);
+};
+
+// A window onto content that is larger: drag, fling, and an end that gives a little.
+class ScrollList : public Control {
+ public:
+  Ref<Object> m_Content;
+  bool IsHorizontal = false, IsVertical = true;
+  FIELDS(Control, m_Content, IsHorizontal, IsVertical)
+  ScrollList() { TakesPresses = true; }
+  double Share() const; // 0 at the start, 1 at the end
+  void ScrollTo(double share, double seconds = 0);
+  void ScrollTo(const Object* row, double seconds = 0); // until the row stands in the middle, as far as it can
+  void EachFrame() override;
+
+ private:
+  Vec2 m_Velocity;
+};
+
+// Lays out the active children in rows, and grows with them.
+class Grid : public Component {
+ public:
+  Vec2 Cell{100, 100}, Gap{10, 10};
+  int Columns = 1; // 0 is one row
+  double Margin = 0;
+  bool IsGrowing = true, IsCentered = true;
+  FIELDS(Component, Cell, Gap, Columns, Margin, IsGrowing, IsCentered)
+  void EachFrame() override;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/Vec2.h"
+
+// One finger, or the mouse that stands for it; and keys, for the back key and developers.
+class Input {
+ public:
+  static bool IsTouching();
+  static bool HasTouchBegun(); // in this step
+  static bool HasTouchEnded();
+  static Vec2 TouchPosition();    // in the world
+  static Vec2 TouchMove();        // since the last step, in units of the view
+  static bool IsTouchOnControl(); // the finger came down on a control of a screen
+
+  // Keys by their common names: "Escape", "Return", "A", "F1".
+  static bool IsKeyDown(std::string_view key);
+  static bool HasKeyBegun(std::string_view key); // in this step; never while text is being typed
+};

@@ -1,0 +1,50 @@
+#include "engine/Log.h"
+
+#include <cstdio>
+#include <mutex>
+#include <set>
+
+bool Log::IsVerbose = false;
+
+namespace {
+
+std::mutex g_Mutex;
+std::vector<std::string> g_Lines;
+std::set<std::string, std::less<>> g_Once;
+
+void Write(const char* kind, std::string_view line) {
+  std::lock_guard lock(g_Mutex);
+  if (g_Lines.size() >= 1000) g_Lines.erase(g_Lines.begin(), g_Lines.begin() + 500);
+  g_Lines.emplace_back(line);
+  std::fprintf(stderr, "%s%.*s\n", kind, int(line.size()), line.data());
+}
+
+}
+
+void Log::Debug(std::string_view line) {
+  if (IsVerbose) Write("", line);
+}
+void Log::Info(std::string_view line) { Write("", line); }
+void Log::Warn(std::string_view line) { Write("warning: ", line); }
+void Log::Error(std::string_view line) { Write("error: ", line); }
+
+void Log::Once(std::string_view line) {
+  {
+    std::lock_guard lock(g_Mutex);
+    if (!g_Once.emplace(line).second) return;
+  }
+  Write("", line);
+}
+
+const std::vector<std::string>& Log::Lines() { return g_Lines; }
+
+bool Log::Has(std::string_view part) {
+  std::lock_guard lock(g_Mutex);
+  return std::ranges::any_of(g_Lines, [part](const std::string& line) { return line.find(part) != line.npos; });
+}
+
+void Log::Clear() {
+  std::lock_guard lock(g_Mutex);
+  g_Lines.clear();
+  g_Once.clear();
+}

@@ -1,0 +1,65 @@
+#include "engine/Data.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+namespace {
+
+Data g_Values = Data::Table{};
+bool g_IsChanged = false;
+
+std::string FileName() { return Files::Saves() + "/settings.json"; }
+
+void Put(std::string_view key, Data value) {
+  if (g_Values[key] == value) return;
+  g_Values.Set(key, std::move(value));
+  g_IsChanged = true;
+}
+
+}
+
+bool Settings::Has(std::string_view key) { return g_Values.Has(key); }
+int Settings::GetInt(std::string_view key, int otherwise) { return g_Values[key].Int(otherwise); }
+double Settings::GetFloat(std::string_view key, double otherwise) { return g_Values[key].Decimal(otherwise); }
+
+std::string Settings::GetText(std::string_view key, std::string_view otherwise) {
+  const Data& value = g_Values[key];
+  return value.IsText() ? value.Text() : std::string(otherwise);
+}
+
+void Settings::SetInt(std::string_view key, int value) { Put(key, value); }
+void Settings::SetFloat(std::string_view key, double value) { Put(key, value); }
+void Settings::SetText(std::string_view key, std::string_view value) { Put(key, std::string(value)); }
+
+void Settings::Delete(std::string_view key) {
+  if (!g_Values.Has(key)) return;
+  g_Values.Remove(key);
+  g_IsChanged = true;
+}
+
+void Settings::DeleteAll() {
+  g_Values = Data::Table{};
+  g_IsChanged = true;
+}
+
+bool Settings::Save() {
+  if (!g_IsChanged) return true;
+  if (!Files::Write(FileName(), g_Values.Write(1), true)) {
+    Log::Error("The settings can't be written to " + FileName());
+    return false;
+  }
+  g_IsChanged = false;
+  return true;
+}
+
+void Settings::Load() {
+  g_Values = Data::Table{};
+  g_IsChanged = false;
+  std::string text;
+  if (!Files::Read(FileName(), text)) return;
+  Data values;
+  if (Data::Parse(text, values) && values.IsTable()) {
+    g_Values = std::move(values);
+  } else {
+    Files::KeepAside(FileName());
+  }
+}

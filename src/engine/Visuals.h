@@ -1,0 +1,109 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/Picture.h"
+
+// What is drawn in the world, back to front: by sorting layer, then order, then place in the scene.
+// The layers, from the back: "Background", "Ground", "Enemy", "Item", "Player", "Bullet", "Effect",
+// "Front", "Screen", "Popup", "Top". Screens are drawn on the last three.
+class Visual : public Component {
+ public:
+  Color Tint;
+  std::string SortingLayer = "Enemy";
+  int Order = 0;
+  FIELDS(Component, Tint, SortingLayer, Order)
+
+  void Enabled() override;
+  void Disabled() override;
+  void SetSorting(std::string_view layer, int order);
+
+ protected:
+  friend class Painter;
+  int32_t m_DrawIndex = -1;
+  int m_LayerIndex = 0;
+};
+
+class Sprite : public Visual {
+ public:
+  Picture Image;
+  bool IsFlippedX = false, IsFlippedY = false;
+  bool IsGlowing = false; // added to what lies behind, for light
+  double Flash = 0;       // 0 to 1 towards white, for a hit
+  Vec2 Size;              // stretches the drawing to this size; (0, 0) leaves it its own
+  double Fill = 1;        // the share shown, from the left
+  bool IsTiled = false;   // repeats over Size in place of stretching
+  FIELDS(Visual, Image, IsFlippedX, IsFlippedY, IsGlowing, Flash, Size, Fill, IsTiled)
+};
+
+// A band through points, for beams, lightning and paths.
+class Line : public Visual {
+ public:
+  std::vector<Vec2> Points;
+  double Width = 0.1, EndWidth = -1; // EndWidth below 0: the same as Width
+  Picture Image;                     // runs along the band; a plain band without one
+  double ScrollSpeed = 0;            // of the drawing along the band, in units a second
+  bool IsInWorldSpace = false;       // else the points are in the object's own space
+  bool IsGlowing = true;
+  FIELDS(Visual, Points, Width, EndWidth, Image, ScrollSpeed, IsInWorldSpace, IsGlowing)
+};
+
+// A fading band behind a moving object.
+class Trail : public Visual {
+ public:
+  double Seconds = 0.3, Width = 0.15;
+  FIELDS(Visual, Seconds, Width)
+  void Clear();
+  void Enabled() override;
+  void EachFrame() override;
+
+ private:
+  friend class Painter;
+  struct Point {
+    Vec2 position;
+    double time;
+  };
+  std::vector<Point> m_Points;
+};
+
+// A source of small fading pictures. One burst when switched on, a stream while it lives, or both.
+class Particles : public Visual {
+ public:
+  Picture Image;
+  int Burst = 0;
+  double Rate = 0;                     // a second
+  double Duration = 0;                 // of the stream; 0 is without end
+  double Life = 0.5, LifeSpread = 0.2; // seconds
+  double Speed = 2, SpeedSpread = 1, Drag = 0;
+  double Angle = 0, Spread = 180;      // the direction, and how far to each side of it
+  double Radius = 0;                   // of the place they start in
+  double StartSize = 0.3, EndSize = 0; // units
+  double Spin = 0;                     // degrees a second, to either side
+  Vec2 Gravity;
+  std::vector<Color> Colors; // over the life; Tint on top
+  bool IsGlowing = true, IsInWorldSpace = true;
+  bool IsPlayingAtOnce = true;
+  FIELDS(Visual, Image, Burst, Rate, Duration, Life, LifeSpread, Speed, SpeedSpread, Drag, Angle, Spread, Radius,
+         StartSize, EndSize, Spin, Gravity, Colors, IsGlowing, IsInWorldSpace, IsPlayingAtOnce)
+  HANDLERS(Visual, Play, Stop)
+
+  void Play();
+  void Stop(); // what flies goes on
+  void Clear();
+  bool IsPlaying() const;
+  void Enabled() override;
+  void Disabled() override;
+  void EachFrame() override;
+
+ private:
+  friend class Painter;
+  struct Speck {
+    Vec2 position, velocity;
+    double age, life, angle, spin;
+  };
+  std::vector<Speck> m_Specks;
+  double m_Elapsed = -1, m_Owed = 0;
+};

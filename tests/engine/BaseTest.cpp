@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "engine/Crypto.h"
+#include "engine/DateTime.h"
+#include "engine/Fields.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+
+namespace {
+
+struct Card {
+  int id = 0;
+  double power = 1;
+  std::vector<std::string> tags;
+  std::map<int, bool> seen;
+  std::optional<int> rank;
+  DateTime found;
+  RECORD(id, power, tags, seen, rank, found)
+};
+
+TEST(Fields, RecordsSurviveTheWayThroughText) {
+  const Card card{7, 0.1, {"a", "\"b\"\n"}, {{3, true}}, 5, DateTime(2026, 12, 22, 23, 59, 59)};
+  Data data;
+  ASSERT_TRUE(Data::Parse(ToData(card).Write(), data));
+  Card copy;
+  ASSERT_TRUE(FromData(data, copy));
+  EXPECT_EQ(ToData(copy), ToData(card));
+  EXPECT_EQ(copy.found.Text(), "2026-12-22T23:59:59.000");
+}
+
+TEST(Fields, ValuesOfAnotherKindLeaveTheFieldAlone) {
+  Data data;
+  ASSERT_TRUE(Data::Parse(R"({"id": "seven", "power": 1e99, "tags": 3, "unknown": 1})", data));
+  Card card{.id = 2, .tags = {"kept"}};
+  FromData(data, card);
+  EXPECT_EQ(card.id, 2);
+  EXPECT_EQ(card.power, 1e99);
+  EXPECT_EQ(card.tags.size(), 1u);
+  EXPECT_EQ(data["power"].Int(), 2147483647);
+}
+
+TEST(Data, SaysWhereAFileIsBroken) {
+  Data data = 5;
+  std::string error;
+  EXPECT_FALSE(Data::Parse("{\n \"a\": }", data, &error));
+  EXPECT_NE(error.find("line 2"), error.npos) << error;
+  EXPECT_EQ(data.Int(), 5);
+}
+
+TEST(DateTime, CalendarAndText) {
+  const DateTime leap(2024, 2, 29, 12);
+  EXPECT_EQ(leap.AddDays(366).Text(), "2025-03-01T12:00:00.000");
+  EXPECT_EQ(leap.DayOfYear(), 60);
+  EXPECT_EQ(DateTime(2026, 12, 22).DayOfWeek(), 2);
+  EXPECT_EQ(DateTime().Year(), 1);
+  DateTime time = leap;
+  for (const char* bad : {"", "2026-02-30", "12/22/2026", "2026-01-01T25:00:00"})
+    EXPECT_FALSE(DateTime::Parse(bad, time)) << bad;
+  EXPECT_EQ(time, leap);
+}
+
+TEST(Crypto, KnownAnswersAndDamagedInput) {
+  EXPECT_EQ(Hex(Md5("abc")), "900150983cd24fb0d6963f7d28e17f72");
+  std::string cipher, plain;
+  ASSERT_TRUE(TripleDesEncrypt("saved game", Md5("key"), cipher));
+  ASSERT_TRUE(TripleDesDecrypt(cipher, Md5("key"), plain));
+  EXPECT_EQ(plain, "saved game");
+  EXPECT_FALSE(TripleDesDecrypt(cipher.substr(1), Md5("key"), plain));
+  EXPECT_EQ(UpperCase("straße é я"), "STRAßE É Я");
+  EXPECT_EQ(FromUtf16Bytes(Utf16Bytes("a😀я")), "a😀я");
+  EXPECT_EQ(Utf8(CodePoints("\xC0\x80x")), "\uFFFD\uFFFDx");
+}
+
+TEST(Files, OutsideNamesStayInside) {
+  EXPECT_TRUE(Files::IsInside("levels/a.json"));
+  for (const char* bad : {"", "/etc/passwd", "../x", "a/../../x"}) EXPECT_FALSE(Files::IsInside(bad)) << bad;
+  EXPECT_EQ(Files::PlainName("ab-1"), "ab-1");
+  EXPECT_TRUE(Files::IsPlainName(Files::PlainName("../x")));
+}
+
+TEST(Settings, ADamagedFileIsKeptAside) {
+  const std::string path = Files::Saves() + "/settings.json";
+  ASSERT_TRUE(Files::Write(path, "{\"a\": 1"));
+  Settings::Load();
+  EXPECT_EQ(Settings::GetInt("a", 3), 3);
+  EXPECT_TRUE(Files::Exists(path + ".broken-1"));
+  Settings::SetInt("a", 4);
+  ASSERT_TRUE(Settings::Save());
+  Settings::Load();
+  EXPECT_EQ(Settings::GetInt("a"), 4);
+}
+
+TEST(Random, RangesAndRepetition) {
+  Random::Seed(1);
+  const int first = RandomInt(0, 1000);
+  for (int i = 0; i < 100; ++i) {
+    const int drawn = RandomInt(-2, 1);
+    EXPECT_TRUE(drawn >= -2 && drawn < 1);
+  }
+  EXPECT_EQ(RandomInt(5, 5), 5);
+  Random::Seed(1);
+  EXPECT_EQ(RandomInt(0, 1000), first);
+}
+
+}

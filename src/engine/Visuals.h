@@ -36,7 +36,16 @@ class Sprite : public Visual {
   Vec2 Size;              // stretches the drawing to this size; (0, 0) leaves it its own
   double Fill = 1;        // the share shown, from the left
   bool IsTiled = false;   // repeats over Size in place of stretching
-  FIELDS(Visual, Image, IsFlippedX, IsFlippedY, IsGlowing, Flash, Size, Fill, IsTiled)
+  FIELDS(Visual, Image, IsFlippedX, IsFlippedY, IsGlowing, Flash, Size, Turn, Zoom, Fill, IsTiled)
+};
+
+// Letters in the world, such as the number of a hit. Sorts like any other visual; screens have Text.
+class WorldText : public Visual {
+ public:
+  std::string Value;
+  double Height = 0.4; // of the letters, in units
+  Color Outline{0, 0, 0, 1};
+  FIELDS(Visual, Value, Height, Outline)
 };
 
 // A band through points, for beams, lightning and paths.

@@ -6,7 +6,8 @@
 
 #include "engine/Object.h"
 
-// The running program: the steps, the scenes and what other threads hand over.
+// The running program: the steps, the scenes and what other threads hand over. The window, the painter and the
+// sound join it through engine/Frame.h.
 class App {
  public:
   struct Options {

@@ -25,13 +25,19 @@ class Rect : public Component {
   void SetAnchoredPosition(Vec2 position);
   bool Contains(Vec2 world) const;
   void Layout(); // now, with everything below it
+  // Takes the "rect" and "anchor" of a template's node.
+  void Place(const Data& rect, std::string_view anchor);
+  void Created() override;
 
  private:
   friend class Canvas;
-  Vec2 m_Size;
+  void Fit(Vec2 parentSize, Vec2 parentPivot);
+  Vec2 m_Size, m_Laid; // where Layout put it: a difference means that the object was moved since
+  bool m_IsLaid = false;
 };
 
 // The root of a screen's controls. It fills the view, follows the camera and scales canvas units to world units.
+// Below another canvas it is a part of that screen with an order of its own.
 class Canvas : public Component {
  public:
   std::string SortingLayer = "Screen"; // "Popup" lies above, "Top" above all
@@ -42,6 +48,13 @@ class Canvas : public Component {
   void Disabled() override;
   void SetOrder(int order); // canvases of higher order are drawn above and pressed first
   static Vec2 Size();       // in canvas units: 1080 x 1920 at 9:16
+
+ private:
+  friend class Painter;
+  bool IsRoot() const;
+  void Follow(); // the view and the camera
+  Vec2 m_View;
+  uint32_t m_Place = 0;
 };
 
 // Fades, hides from presses or disables everything below it.
@@ -59,6 +72,17 @@ class Control : public Component {
   bool TakesPresses = false; // stops presses from reaching what lies below
   FIELDS(Component, Tint, TakesPresses)
   Rect* GetRect() const;
+
+  // A finger that came down here. A list around it may take the finger over to scroll; then it ends without a tap.
+  virtual void TouchBegan(Vec2 world) {}
+  virtual void TouchMoved(Vec2 world) {}
+  virtual void TouchEnded(Vec2 world, bool isTap) {}
+  // Whether no Group above keeps it from being used.
+  bool IsUsable() const;
+
+ protected:
+  friend class Painter;
+  virtual void Draw(Painter& painter) {}
 };
 
 class Image : public Control {

@@ -17,4 +17,11 @@ class Input {
   // Keys by their common names: "Escape", "Return", "A", "F1".
   static bool IsKeyDown(std::string_view key);
   static bool HasKeyBegun(std::string_view key); // in this step; never while text is being typed
+
+  // What the window hears, and what tests do in its place. Points are shares of the view, from the lower left.
+  static void Press(Vec2 view);
+  static void Move(Vec2 view);
+  static void Release();
+  static void Key(std::string_view key, bool isDown);
+  static void Type(std::string_view text);
 };

@@ -7,6 +7,8 @@
 #include "engine/Component.h"
 #include "engine/Picture.h"
 
+class Painter;
+
 // What is drawn in the world, back to front: by sorting layer, then order, then place in the scene.
 // The layers, from the back: "Background", "Ground", "Enemy", "Item", "Player", "Bullet", "Effect",
 // "Front", "Screen", "Popup", "Top". Screens are drawn on the last three.
@@ -17,12 +19,15 @@ class Visual : public Component {
   int Order = 0;
   FIELDS(Component, Tint, SortingLayer, Order)
 
+  Visual();
   void Enabled() override;
   void Disabled() override;
   void SetSorting(std::string_view layer, int order);
 
  protected:
   friend class Painter;
+  virtual void Draw(Painter& painter) = 0;
+  uint32_t m_Place; // in the order of creation, which is that of the template
   int32_t m_DrawIndex = -1;
   int m_LayerIndex = 0;
 };
@@ -34,9 +39,15 @@ class Sprite : public Visual {
   bool IsGlowing = false; // added to what lies behind, for light
   double Flash = 0;       // 0 to 1 towards white, for a hit
   Vec2 Size;              // stretches the drawing to this size; (0, 0) leaves it its own
+  double Turn = 0;        // of the drawing alone, on top of the object's angle
+  Vec2 Zoom{1, 1};        // likewise, on top of its scale
   double Fill = 1;        // the share shown, from the left
   bool IsTiled = false;   // repeats over Size in place of stretching
   FIELDS(Visual, Image, IsFlippedX, IsFlippedY, IsGlowing, Flash, Size, Turn, Zoom, Fill, IsTiled)
+  Vec2 DrawnSize() const; // in the object's own units
+
+ protected:
+  void Draw(Painter& painter) override;
 };
 
 // Letters in the world, such as the number of a hit. Sorts like any other visual; screens have Text.
@@ -46,6 +57,9 @@ class WorldText : public Visual {
   double Height = 0.4; // of the letters, in units
   Color Outline{0, 0, 0, 1};
   FIELDS(Visual, Value, Height, Outline)
+
+ protected:
+  void Draw(Painter& painter) override;
 };
 
 // A band through points, for beams, lightning and paths.
@@ -58,6 +72,9 @@ class Line : public Visual {
   bool IsInWorldSpace = false;       // else the points are in the object's own space
   bool IsGlowing = true;
   FIELDS(Visual, Points, Width, EndWidth, Image, ScrollSpeed, IsInWorldSpace, IsGlowing)
+
+ protected:
+  void Draw(Painter& painter) override;
 };
 
 // A fading band behind a moving object.
@@ -69,8 +86,10 @@ class Trail : public Visual {
   void Enabled() override;
   void EachFrame() override;
 
+ protected:
+  void Draw(Painter& painter) override;
+
  private:
-  friend class Painter;
   struct Point {
     Vec2 position;
     double time;
@@ -107,8 +126,10 @@ class Particles : public Visual {
   void Disabled() override;
   void EachFrame() override;
 
+ protected:
+  void Draw(Painter& painter) override;
+
  private:
-  friend class Painter;
   struct Speck {
     Vec2 position, velocity;
     double age, life, angle, spin;

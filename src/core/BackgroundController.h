@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+
+class Sprite;
+
+// The ground of a world's map: it scrolls endlessly and takes the colour of the level.
+class BackgroundController : public Component {
+ public:
+  FIELDS(Component, m_BlendColors, m_BackgroundPlane)
+
+  void InitColor(int index);            // an unknown colour changes nothing
+  Color GetColorIndex(int index) const; // white for an unknown one
+  Color GetCloudColor(int index) const { return GetColorIndex(index); }
+  void OnBackgroundMoving(double speed);
+
+ private:
+  std::vector<Color> m_BlendColors;
+  Ref<Sprite> m_BackgroundPlane;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/BigNumber.h"
+
+std::string TextOf(double value); // the shortest text that reads back as the same number
+inline std::string TextOf(int value) { return std::to_string(value); }
+inline std::string TextOf(int64_t value) { return std::to_string(value); }
+inline std::string TextOf(std::string_view value) { return std::string(value); }
+inline std::string TextOf(const BigNumber& value) { return value.ToString(); }
+
+// Puts the values in place of {0}, {1} and so on. A number without a value stays as it stands.
+std::string FormatList(std::string_view pattern, const std::vector<std::string>& values);
+template <class... Values>
+std::string Format(std::string_view pattern, const Values&... values) {
+  return FormatList(pattern, {TextOf(values)...});
+}

@@ -1,0 +1,113 @@
+#pragma once
+
+// Everything that the game can grant. The numbers stand in tables and saved records.
+enum class Item {
+  GOLD,
+  GEM,
+  BOOSTER_B,
+  BOOSTER_DOUBLEGOLD,
+  BOOSTER_MAGNET,
+  BOOSTER_HP,
+  FREE_RESELECT,
+  REMOVE_ADS,
+  PERMANENT_RESELECT,
+  PERMANENT_DOUBLE_GOLD,
+  ALL_BOOSTER,
+  SUPER_BOOM,
+  SUPER_SHIELD,
+  CARD,
+  RANDOM_CARD,
+  NORMAL_BOX,
+  EPIC_BOX,
+  SPIN_TICKET,
+  MAIN_PART,
+  SUB_PART,
+  CORE_PART,
+  STAR,
+  MAIN_PIECE,
+  SUB_PIECE,
+  CORE_PIECE,
+  RANDOM_PIECE,
+  GOLDEN_TICKET,
+  LEGEND_BOX,
+  PET,
+  EVENT_HALLOWEEN,
+  LEGEND_BOX_KEY,
+  BOSS_DUEL_TICKET,
+  EVENT_XMAS,
+  VIP_POINT,
+  ALIEN_COIN,
+  DEVICE_ITEM,
+  DEVICE_BOX,
+  CRAFTING_SLOT,
+  EVENT_LOSTRING,
+  EVENT_LOSTRING_DUEL_TICKET,
+  ENERGY_STONE,
+  ION_ONE,
+  COOP_TICKET,
+  EVENT_DARK_METAL
+};
+constexpr int kItemCount = 44;
+
+// Where a granted package comes from.
+enum class PACK_SOURCE {
+  VIP,
+  SPIN,
+  BOX,
+  DAILY_MISSION,
+  IAP_PACKAGE,
+  ONLINE,
+  MAIN_QUEST,
+  EVENT,
+  ARENA,
+  GIFT_CODE,
+  WEEKLY_EVENT,
+  DAILY_GIFT,
+  ROOKIE_MISSION,
+  REFUND
+};
+
+// How gold and gems were earned and spent, as analytics count it.
+enum class CURRENCY_CHANNEL {
+  NONE,
+  LEVEL,
+  CAMPAIGN_MISSION,
+  ENDLESS,
+  ENDLESS_MISSION,
+  PVP,
+  SPIN,
+  BOX,
+  IAP,
+  DAILY_MISSION,
+  ONLINE,
+  VIP,
+  ACHIEVEMENT,
+  WATCH_VIDEO,
+  DAILY_GIFT,
+  REFUND,
+  PRIVILEGE,
+  SENIOR_PRIVILEGE
+};
+enum class CONSUME_CHANNEL {
+  NONE,
+  BOOSTER,
+  UPGRADE_MAINSHIP,
+  UPGRADE_SUBSHIP,
+  UPGRADE_COREPOWER,
+  SPIN_BOX,
+  UNLOCK_CARD,
+  UPGRADE_SKILL,
+  ASK_LIFE,
+  ASK_RESELECT,
+  ASK_REVIVE,
+  TRADING_GOLD,
+  FINISH_QUEST,
+  BUY_PIECE,
+  SET_DEFAULT_DEVICE,
+  CRAFT
+};
+
+enum class CURRENCY_UNIT { GOLD, GEM, BOTH, EVENT };
+
+// Of device items and ability powers.
+enum class Rarity { Common = 1, Rare, Epic, Legendary };

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Controls.h"
+#include "engine/Object.h"
+
+// What most screens need besides their own controls.
+
+// Shows the first `count` rows and hides the rest, as `fill(row, index)` sets them up. Missing rows are copies
+// of a hidden sample, beside it; rows are never taken away.
+//   FillList(m_Rows, m_RowSample, packs.size(), [&](UIItemPack& row, int i) { row.Setup(packs[i]); });
+template <class T, class Fill>
+void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fill&& fill) {
+  const auto objectOf = [](const Ref<T>& row) -> Object* {
+    if constexpr (std::is_same_v<T, Object>)
+      return row.Get();
+    else
+      return row ? row->GetObject() : nullptr;
+  };
+  std::erase_if(rows, [](const Ref<T>& row) { return !row; });
+  if (Object* original = objectOf(sample)) {
+    original->SetActive(false);
+    while (rows.size() < count) {
+      Object* copy = Object::Copy(*original);
+      copy->SetLocalScale(1);
+      if constexpr (std::is_same_v<T, Object>)
+        rows.emplace_back(copy);
+      else
+        rows.emplace_back(copy->template Get<T>());
+    }
+  }
+  for (size_t i = 0; i < rows.size(); ++i) {
+    objectOf(rows[i])->SetActive(i < count);
+    if (i < count) fill(*rows[i], static_cast<int>(i));
+  }
+}
+
+// Counts a label up from nothing to the target, in equal steps, and always ends on the target. Start it on the screen:
+//   Start(CountUp(m_TextGold, gold, 10, 0.05, [](double value) { return Utilss::…(value); }));
+Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format);
+
+// For a payment that the player can't make: offers the shop that sells what is missing. Always false, so that
+//   if (!profile.IsEnoughGem(price)) return RefusePayment(Shortage::GEM);
+enum class Shortage { GOLD, GEM };
+bool RefusePayment(Shortage missing);

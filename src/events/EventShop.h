@@ -1,0 +1,13 @@
+#pragma once
+
+// What a seasonal event's currency buys.
+class EventShop {
+ public:
+  virtual ~EventShop() = default;
+  virtual void Setup() {}
+};
+
+class EventHalloweenShop : public EventShop {};
+class EventChrismasShop : public EventShop {};
+class EventLostRingShop : public EventShop {};
+class EventDarkRiseShop : public EventShop {};

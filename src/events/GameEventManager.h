@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/DateTime.h"
+
+class EventShop;
+
+// The seasonal events.
+enum class GAME_EVENT_TYPE { NONE, HALLOWEEN, CHRISMAS, LOST_RING, COOP, DARK_RISE };
+
+// Which seasonal event runs, until when, and its shop. Remote configuration decides.
+class GameEventManager {
+ public:
+  static GameEventManager* Instance();
+
+  void UpdateEventRemoteConfig();
+  void SetEvent(int eventID);
+  void SetupEvent();
+
+  bool IsServerEventEnd(GAME_EVENT_TYPE type) const { return type != m_ServerEventType || IsEventEnd(); }
+  bool IsInHalloweenEvent() const { return !IsServerEventEnd(GAME_EVENT_TYPE::HALLOWEEN); }
+  bool IsInChristmasEvent() const { return !IsServerEventEnd(GAME_EVENT_TYPE::CHRISMAS); }
+  bool IsInLostRingEvent() const { return !IsServerEventEnd(GAME_EVENT_TYPE::LOST_RING); }
+  bool IsInDarkRiseEvent() const { return !IsServerEventEnd(GAME_EVENT_TYPE::DARK_RISE); }
+  bool IsInEvent() const { return m_ServerEventType != GAME_EVENT_TYPE::NONE; } // whatever the date
+  bool IsEventEnd() const;                                                      // whatever the type
+  GAME_EVENT_TYPE GetCurrentEventType() const { return m_ServerEventType; }
+  const std::shared_ptr<EventShop>& GetCurrentEventShop() const { return m_ServerEventShop; }
+  std::string GetRemainingTimeEvent(GAME_EVENT_TYPE type) const; // of the running event, whichever is asked for
+
+ private:
+  GAME_EVENT_TYPE m_ServerEventType = GAME_EVENT_TYPE::NONE;
+  std::shared_ptr<EventShop> m_ServerEventShop;
+  DateTime m_EventEndTime; // local
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/DateTime.h"
+
+// The clock of everything timed. It takes the date from a web server, so that turning the device's clock moves no
+// timer, and advances it by game time between fetches.
+class DateTimeManager : public Component {
+ public:
+  static DateTimeManager* Instance();
+  static DateTime Now(); // local; the device's clock while there is no instance
+
+  void Created() override;
+  void EachFrame() override;
+  DateTime GetDateTimeNow() const { return m_GoogleDateTime; }
+  void LoadTimeCurrent(); // asks again
+
+  bool IsConnectedTimeToNetwork = false; // the last answer came from the network
+
+ private:
+  DateTime m_GoogleDateTime = Clock::Local();
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+// A port is what the game needs of one outside service. The port's own class answers as a phone without a
+// network would; a development form or a test puts another in its place. Answers arrive on the frame loop in a
+// later step, never inside the call.
+template <class Service>
+class Port {
+ public:
+  virtual ~Port() = default;
+  static Service& Get() {
+    if (!Slot()) Slot() = std::make_unique<Service>();
+    return *Slot();
+  }
+  static void Use(std::unique_ptr<Service> service) { Slot() = std::move(service); } // null is the default again
+
+ private:
+  static std::unique_ptr<Service>& Slot() {
+    static std::unique_ptr<Service> slot;
+    return slot;
+  }
+};

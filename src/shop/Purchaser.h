@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/Component.h"
+#include "online/ports/StorePort.h"
+
+// The front of the platform's store: offers the products, copies local prices into the packs, starts purchases and
+// hands completed ones to the profile.
+class Purchaser : public Component {
+ public:
+  static Purchaser* Instance();
+
+  void Created() override;
+  void FirstFrame() override;
+
+  bool IsInitialized() const { return m_IsInitialized; }
+  // False, and nothing more will happen, when the store isn't ready or doesn't sell the product.
+  bool BuyProductID(const std::string& productId);
+  void RestorePurchases();
+
+ private:
+  void InitializePurchasing();
+  void OnInitialized(const std::vector<StoreProduct>& products);
+  void LoadProductDetails();
+  void ProcessPurchase(const StoreProduct& product);
+  void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
+
+  std::map<std::string, StoreProduct> m_Products;
+  bool m_IsInitialized = false;
+};

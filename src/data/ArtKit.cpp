@@ -33,10 +33,15 @@ Color ColorFromHex(std::string_view hex) {
   return {channel(1), channel(3), channel(5), channel(7)};
 }
 
-// Lighter towards a warm white, darker towards a cool night, as paint looks in space.
+// Lighter towards its own bright hue, and the brighter it is, towards white; darker towards a cool night.
 Color Shade(Color color, double k) {
-  if (k >= 0) return Color::Lerp(color, Color{1, 0.98f, 0.94f, color.a}, float(std::min(k, 1.0)));
-  const Color night{color.r * 0.22f + 0.03f, color.g * 0.2f + 0.02f, color.b * 0.28f + 0.1f, color.a};
+  if (k >= 0) {
+    const float most = std::max({color.r, color.g, color.b, 0.04f});
+    const Color bright{color.r / most, color.g / most, color.b / most, color.a};
+    return Color::Lerp(color, Color::Lerp(bright, Color{1, 0.98f, 0.94f, color.a}, most * most),
+                       float(std::min(k, 1.0)));
+  }
+  const Color night{color.r * 0.3f + 0.02f, color.g * 0.22f + 0.01f, color.b * 0.36f + 0.08f, color.a};
   return Color::Lerp(color, night, float(std::min(-k, 1.0)));
 }
 
@@ -343,6 +348,7 @@ class Drawer {
     if (area < 0) std::reverse(points.begin(), points.end());
     if (finish == "glow") return AddGlow(points, color, scale, shape.alpha);
     if (finish == "soft") return AddSoft(points, color, shape.alpha);
+    if (finish == "face") return AddFace(points, color);
     if (finish == "flat") {
       m_Body += Outline(points) + " fill=\"" + Hex(color) + "\" fill-opacity=\"" + Short(shape.alpha) + "\"/>";
       if (shape.alpha == 1) m_Silhouette += Outline(points) + "/>";
@@ -395,8 +401,16 @@ class Drawer {
                 "\" stroke-width=\"0.5\"/>";
     }
     const Vec2 middle = (low + high) / 2, reach = kLight * ((high - low).Length() / 2);
-    const std::string face = Linear(middle + reach, middle - reach, Shade(color, 0.2), Shade(color, -0.32));
+    const std::string face = Linear(middle + reach, middle - reach, Shade(color, 0.14), Shade(color, -0.18));
     m_Body += Outline(inner) + " fill=\"" + face + "\"/>";
+  }
+
+  // Lit from straight above, for what is stretched on a screen.
+  void AddFace(const Points& points, Color color) {
+    const auto [low, high] = Bounds(points);
+    const std::string fill = Linear(low, {low.x, high.y}, Shade(color, 0.28), Shade(color, -0.14));
+    m_Silhouette += Outline(points) + "/>";
+    m_Body += Outline(points) + " fill=\"" + fill + "\"/>";
   }
 
   void AddGlass(const Points& points, Color color, double scale) {
@@ -481,16 +495,18 @@ std::optional<Row> FindRow(const Data& rows, std::string_view name) {
 
 std::string ArtKit::Draw(std::string_view name) {
   const Kit& kit = Kit::Get();
-  const std::optional<Row> row = FindRow(kit.table["rows"], name);
+  const Data& rows = kit.table["rows"];
+  const std::optional<Row> row = FindRow(rows, name);
   if (!row) return "";
   const Data& data = *row->data;
-  const Data& size = data["size"];
+  const Data& model = data.Has("like") ? rows[data["like"].Text()] : data; // the same drawing in another paint
+  const Data& size = model["size"];
   Drawer drawer(size.IsList() ? Vec2{size[0].Decimal(), size[1].Decimal()} : Vec2{size.Decimal(200), size.Decimal(200)},
-                data["zoom"].Decimal(1), data["down"].Flag());
+                model["zoom"].Decimal(1), model["down"].Flag());
   const Data& paints = kit.table["paints"];
   const Data& own = data["paint"].IsList() ? data["paint"][std::min<size_t>(row->stages[0], data["paint"].Count()) - 1]
                                            : data["paint"];
-  for (const Data& item : data["parts"].Items()) {
+  for (const Data& item : model["parts"].Items()) {
     const Placing placing(item.Text());
     if (!placing.IsShown(row->stages)) continue;
     const auto part = kit.parts.find(placing.part);
@@ -500,7 +516,7 @@ std::string ArtKit::Draw(std::string_view name) {
     }
     drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint]);
   }
-  return drawer.Finish(data["outline"].Decimal(2.5));
+  return drawer.Finish(model["outline"].Decimal(2.5));
 }
 
 std::vector<std::string> ArtKit::Rows() {

@@ -4,6 +4,8 @@
 
 #include "engine/Component.h"
 
+enum class Ease;
+
 // A reward icon that bursts out, flies to its counter, returns to its pool and then reports its arrival.
 class Flyer : public Component {
  public:
@@ -17,6 +19,8 @@ class Flyer : public Component {
                       double flyTime1);
 
  private:
+  Wait Fly(Vec2 target, double seconds, Ease ease);
+  void Arrive(const FlyerCallback& callback);
   Routine OneSide(Vec2 target, FlyerCallback callback);
   Routine Type1(Vec2 target, FlyerCallback callback);
   Routine Exp(Vec2 target, FlyerCallback callback, bool rotate, double range, double flyTime1);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,14 +17,14 @@ struct Material {
   Picture texture; // tests false while none is bound
 };
 
-// Binds the large drawings of the first scene, of the menus, of the fight and of each map's background, one a frame,
-// so that loading never holds a frame up. Only one background loads at a time; a request made meanwhile is dropped.
+// Binds the large drawings of the first scene, the menus, the fight and each map's background, one a frame, so that
+// loading never holds a frame up. Only one background loads at a time; a request made meanwhile is dropped.
 class SpineTextureManager : public Component {
  public:
   FIELDS(Component, m_FirstSceneTexturePath, m_PermanentTexturePath, m_IngameTexturePath)
   using TaskCompleteDelegate = std::function<void()>;
 
-  static SpineTextureManager* Instance();
+  static SpineTextureManager* Instance(); // null before the start
 
   void Created() override;
 
@@ -32,22 +33,20 @@ class SpineTextureManager : public Component {
   void LoadIngameTexture(TaskCompleteDelegate onComplete = {});
   void ReleaseIngameTexture(TaskCompleteDelegate onComplete = {});
   void LoadBackgroundMaterialByName(int map);
-  // Null for a map without a background.
+  // Keeps its address. Null for a map without a background.
   const Material* GetBackgroundMaterial(int map);
   void UnloadBackgroundMaterialByName(int map);
-
+  // A drawing by the path of its file; its name is the path's last part. Tests false when there is none.
   static Picture LoadTextureFromBytesFile(std::string_view path);
-  static Picture LoadBackgroundTextureFromBytesFile(std::string_view path) { return LoadTextureFromBytesFile(path); }
 
  private:
-  using Materials = std::vector<Material>;
-  Materials* Table(const std::vector<std::string>& paths, Materials& materials);
-  Routine Bind(Materials* materials, TaskCompleteDelegate onComplete);
-  Routine Release(Materials* materials, TaskCompleteDelegate onComplete);
-  Routine BindBackground(std::string name);
+  Routine Bind(std::vector<std::string> paths, std::vector<Picture>* textures, TaskCompleteDelegate onComplete);
+  Routine Release(std::vector<Picture>* textures, TaskCompleteDelegate onComplete);
+  Routine BindBackground(Material* material);
+  Material* Background(int map);
 
   std::vector<std::string> m_FirstSceneTexturePath, m_PermanentTexturePath, m_IngameTexturePath;
-  Materials m_FirstSceneMaterials, m_PermanentMaterials, m_IngameMatList;
-  std::vector<std::unique_ptr<Material>> m_BackgroundMaterials; // callers keep their addresses
+  std::vector<Picture> m_FirstSceneMaterials, m_PermanentMaterials, m_IngameMatList;
+  std::list<Material> m_BackgroundMaterials;
   bool isLoadingBGMat = false;
 };

@@ -18,7 +18,7 @@ class SpriteManager {
  public:
   // An active object at the origin; the pool is made on first use. Null when no template has the name.
   static Object* SpawnPool(std::string_view name);
-  static Object* SpawnEnemyPool(std::string_view name);
+  static Object* SpawnEnemyPool(std::string_view name) { return SpawnPool(name); }
   static void DespawnPool(Object* obj) { SimplePool::Despawn(obj); }
   static bool HasPool(std::string_view name) { return SimplePool::IsHasPool(name); }
   static void ClearPools() { SimplePool::Release(); }

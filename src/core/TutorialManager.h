@@ -46,5 +46,4 @@ class TutorialManager : public Component {
 
  private:
   static int LevelsPassed();
-  void ShowDialog(int textID, std::function<void()> callback, std::function<void()> afterShowText);
 };

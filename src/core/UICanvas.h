@@ -65,15 +65,18 @@ class UICanvas : public Component {
   Rect* RectTransform() const { return m_RectTransform.Get(); }
 
  private:
-  Routine RegisterLater();
-  Routine Slide(double from, double to, bool isLeaving);
-  Routine MoveEased(Vec2 from, Vec2 to, double seconds, std::function<void(Vec2)> set, std::function<void()> onEnd);
+  void RegisterLate();
+  void Prepare();
   bool HasAnimation(const char* name) const;
   void ResetAnimations();
+  Routine Slide(double from, double to);
+  Routine Move(Ref<Object> object, Vec2 from, Vec2 to, double seconds, std::function<void()> onEnd);
+  static double Smooth(double t); // slow at both ends
 
   Ref<Rect> m_RectTransform;
   Ref<Animator> m_Animator;
   Ref<Group> m_CanvasGroup;
   double m_OffsetY = 0; // of the top edge, on very tall screens
-  bool m_IsInit = false, m_IsShrinking = false;
+  bool m_IsInit = false;
+  bool m_IsShrunk = false; // by CloseScaled, until it is opened again
 };

@@ -22,7 +22,6 @@ class UIButton : public Component {
   bool IsUseEnableButton = false; // a locked button can't be pressed
   FIELDS(Component, m_Button, m_Lock, m_Animator, IsUseEnableButton)
 
-  void Created() override;
   void AddButtonEvent(std::function<void()> action);
   void Interactable(bool isInteractable);
   void Lock(); // plays "Lock" and freezes its first pose
@@ -215,7 +214,6 @@ class MyDropdownItem : public Component {
   FIELDS(Component, _Text, _Toggle, _MyDropDown)
 
   LANGUAGE_ID m_LanguageID{};
-  std::string m_LanguageName;
 };
 
 // Dresses the pictures of an animated figure when it is made.

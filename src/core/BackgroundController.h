@@ -14,9 +14,10 @@ class BackgroundController : public Component {
   void InitColor(int index);            // an unknown colour changes nothing
   Color GetColorIndex(int index) const; // white for an unknown one
   Color GetCloudColor(int index) const { return GetColorIndex(index); }
-  void OnBackgroundMoving(double speed);
+  void OnBackgroundMoving(double speed); // in heights of its drawing a second, upwards
 
  private:
   std::vector<Color> m_BlendColors;
-  Ref<Sprite> m_BackgroundPlane;
+  Ref<Sprite> m_BackgroundPlane; // tiled, and one drawing higher than the view
+  double m_Offset = 0;           // from its place, in heights of the drawing
 };

@@ -110,7 +110,7 @@ class Character : public IngameObject {
   void AddBaseBossDamage(double percent) { m_BaseBossDamage = percent; }
   void AddRegen(int percent) { m_Regeneration += percent; }
   void AddTakenDamage(int percent) { m_TakenDamage += percent; }
-  void AddBaseReduceTakenDamage(int percent) { m_BaseReduceDamage -= percent; }
+  void AddBaseReduceTakenDamage(int percent) { m_BaseReduceDamage += percent; }
   void AddBlockChance(int percent);
   void AddBaseBlockChance(int percent);
   void RemoveBlockChance();
@@ -364,6 +364,7 @@ class Character : public IngameObject {
   virtual void InitStateMachine();
   virtual void OnReregenary(); // counts to the next tick of regeneration
   void OnFacingToTarget();
+  void EndOrbit(); // waits, then tells who sent it on its way
   void RotateStep(double facing);
   void AdvanceSpeed(double low, double high, double direction = 1);
   bool StepTowards(Vec2 target); // true when it is there
@@ -376,9 +377,7 @@ class Character : public IngameObject {
   void RunDeadCallback();
   void ExpireBuffs();
   void ExecuteBuff(const BuffInfo& buff);
-  void RefreshBlockTable();
-  void ChangeMaxHp(const BigNumber& maxHp, double percent); // keeps the share of HP, and never kills
-  void EndOrbit();
+  void ChangeMaxHp(const BigNumber& maxHp); // keeps the share of HP, and never kills
 
   double m_RegenerationTime = 1;
 };

@@ -1,10 +1,8 @@
 #pragma once
 
-#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,11 +30,10 @@ class EventManager : public Component {
   // Runs the listeners at once, in the order in which they came. Those added or removed meanwhile count from the
   // next time on.
   static void TriggerEvent(std::string_view event);
-  // Runs the call in the bus's next step.
+  // Runs the call in the next step, after what was handed over before it.
   static void AddEventNextFrame(std::function<void()> call);
 
   void Created() override;
-  void EachFrame() override;
 
  private:
   struct Listener {
@@ -52,6 +49,4 @@ class EventManager : public Component {
   static void Remove(std::string_view event, const Listener& listener);
 
   std::map<std::string, Event, std::less<>> eventDictionary;
-  std::deque<std::function<void()>> eventStack;
-  std::mutex m_StackLock;
 };

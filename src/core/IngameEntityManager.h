@@ -19,7 +19,7 @@ class IngameEntityManager {
   void RegisterEntity(IngameObject* entity);
   void RemoveEntity(IngameObject* entity);
   void UnregisterEntity(IngameObject* entity); // also takes its id away
-  IngameObject* GetEntityFromID(int id) const;
+  IngameObject* GetEntityFromID(int id);
   int TakeID(); // the next free entity id
   IngameObject* GetDummyTarget() const { return m_DummyTarget.Get(); }
   void ClearCharacterMap();
@@ -30,13 +30,13 @@ class IngameEntityManager {
   void EditDropMatch(int id, int kind);
   int GetDropID(int id) const;
 
-  IngameObject* GetNearestEnemy(const Object* finder) const;
-  IngameObject* GetNearestObject(const Object* finder, IngameType type) const;
+  IngameObject* GetNearestEnemy(const Object* finder) { return GetNearestObject(finder, IngameType::ENEMY); }
+  IngameObject* GetNearestObject(const Object* finder, IngameType type);
   // Within a part of the view: 0 to 1 across it.
-  IngameObject* GetNearestEnemyInside(const Object* finder, double minX, double maxX, double minY, double maxY) const;
-  IngameItem* GetNearestItem(const Object* finder) const; // no ship parts
+  IngameObject* GetNearestEnemyInside(const Object* finder, double minX, double maxX, double minY, double maxY);
+  IngameItem* GetNearestItem(const Object* finder); // no ship parts
   IngameObject* GetRandomObject(const Object* finder, IngameType type);
-  IngameObject* GetRandomEnemyInside(const Object* finder);
+  IngameObject* GetRandomEnemyInside(const Object* finder) { return GetRandomObject(finder, IngameType::ENEMY); }
   IngameObject* GetRandomObjectInRanger(const Object* finder, IngameType type, double range);
   // The one with the smallest share of its HP left; the latest of several.
   IngameObject* GetRandomWeakestEnemyInRanger(const Object* finder, double range,
@@ -44,29 +44,26 @@ class IngameEntityManager {
 
   // Receivers may come and go meanwhile.
   void SendMessageToAllEnemy(const Telegram& telegram);
-  void SendMessageToAllTinyShip(const Telegram& telegram);
-  std::vector<IngameObject*> GetAllEnemyByType(IngameType type) const; // of any kind, also dead ones, the latest first
-  bool HasAnyEnemyLive() const;                                        // that still counts for the level
-  void Test() const;                                                   // logs who is there
+  void SendMessageToAllTinyShip(const Telegram& telegram) { SendMessageToAll(IngameType::ALLIANCE, telegram); }
+  void SendMessageToAll(IngameType type, const Telegram& telegram); // also to dead ones
+  std::vector<IngameObject*> GetAllEnemyByType(IngameType type);    // of any kind, also dead ones, the latest first
+  bool HasAnyEnemyLive();                                           // that still counts for the level
+  void Test(); // logs who is there
 
  private:
   // The entities of a kind by rising id, which is the order in which they came. One that leaves only leaves a gap, so
   // coming and going moves no memory.
   struct EntityMap {
-    struct Entry {
-      int id;
-      Ref<IngameObject> entity;
-    };
-    std::vector<Entry> entries;
-    size_t gaps = 0;
+    std::vector<int> ids;
+    std::vector<Ref<IngameObject>> entities;
 
-    const Entry* Find(int id) const;
+    Ref<IngameObject>* Find(int id);
     void Set(int id, IngameObject* entity);
-    bool Remove(int id, const IngameObject* entity);
+    void CloseGaps();
   };
   EntityMap& Of(IngameType type) { return m_IngameObjectMap[static_cast<size_t>(type)]; }
-  const EntityMap& Of(IngameType type) const { return m_IngameObjectMap[static_cast<size_t>(type)]; }
-  IngameObject* PickRandom() const;
+  template <class Fits>
+  IngameObject* PickRandom(IngameType type, Fits fits);
 
   std::array<EntityMap, 8> m_IngameObjectMap; // by kind
   std::map<int, int> m_DropMatch;

@@ -56,7 +56,9 @@ class IngameObject : public Component, public ITakenDamage {
   friend class IngameEntityManager;
   int m_ID = 0; // the entity id; of a ship's part, its catalogue id
   BigNumber m_MaxHp, m_HP;
-  ::IngameType m_IngameType{};
+
+ private:
+  ::IngameType m_IngameType{}; // the registry sorts by it
 };
 
 // A target that never dies.

@@ -15,55 +15,61 @@ class Sprite;
 // clips, take their place in the drawing order and flash white when hit.
 class PartSprite : public Component {
  public:
-  enum class SpriteType { SPRITE_RENDERER, SPINE };
-  enum class SpineType { SKELETON_ANIMATION, SKELETON_ANIMATOR }; // clips by name, or by trigger
   using AnimationCompletedCallback = std::function<void()>;
   using AnimationEventCallback = std::function<void(const std::string& event)>;
 
-  FIELDS(Component, m_SpriteType, m_SpineType, m_SpriteRenderer, m_FlashSpriteRenderer, m_CaseSpriteRenders, m_ImageObj,
-         m_ShadowObject, m_Animator)
+  FIELDS(Component, m_SpriteRenderer, m_CaseSpriteRenders, m_ImageObj, m_ShadowObject, m_Animator)
 
+  void Created() override;
+  void Disabled() override { ClearFlash(); }
   void Init(); // ready to be shown and hit
   void Reset();
-  void Created() override;
 
   void SetSprite(Picture picture); // an unknown one leaves the look as it is
-  void SetFlashSprite(Picture picture);
-  void SetPlayerMainSpine(std::string_view name, SpineType type); // a figure of the player's ship, by template
+  // Figures: one by its template, as the player's ship changes it, and its skin and level. A sprite of the figure
+  // that shows the drawing "main_3" then shows "main_3_2" or "main_3_2_5", where there is one.
+  void SetPlayerMainSpine(std::string_view name);
   void SetSpineSkin(std::string_view skinName);
+  void SetAnimatorLayer(int layerIndex, double weight);
   void SetSpinePosition(Vec2 position);
   void SetLocalScale(Vec2 scale);
-  Object* GetImageObj() const;
-  Animator* GetAnimator() const;
+  Object* GetImageObj() const; // what shows the look
+  Animator* GetAnimator();
 
   void SetActiveImage(bool isActive);
   void ShowImage(bool isShown) { SetActiveImage(isShown); }
   void SetOrder(int sortingOrder);
+  // "Fighter" is the layer that the body's template names, "DestroyedFighter" lies below all that fights.
   void SetSortingLayer(std::string_view layerName);
 
+  // A clip that the look doesn't have still takes its time and reports its end.
   void PlayAnimation(std::string_view anim, bool isLoop, AnimationCompletedCallback onCompleted = {},
                      AnimationEventCallback onEvent = {});
-  void PlayAnimation(std::string_view trigger);
-  void PlayAnimationWithMix(std::string_view name, bool isLoop, double time);
+  void PlayAnimation(std::string_view trigger) { TriggerAnim(trigger); }
+  void PlayAnimationWithMix(std::string_view name, bool isLoop, double mixSeconds);
   void TriggerAnim(std::string_view triggerName);
-  void SetAnimatorLayer(int layerIndex, double weight);
 
   void Flash(); // a hit; one that comes while another fades changes nothing
   void SetFlashAmount(double amount);
 
  private:
-  bool IsSpine() const { return m_SpriteType == SpriteType::SPINE; }
-  void SetupShadow();
-  void WriteFlash(double amount);
+  struct Layer {
+    Ref<Sprite> sprite;
+    std::string layer, picture; // as its template has them
+  };
+  void CollectSprites();
+  void UpdateFigure();
+  void ClearFlash();
   Routine FlashOut();
 
-  SpriteType m_SpriteType = SpriteType::SPRITE_RENDERER;
-  SpineType m_SpineType = SpineType::SKELETON_ANIMATION;
-  Ref<Sprite> m_SpriteRenderer, m_FlashSpriteRenderer;
+  Ref<Sprite> m_SpriteRenderer;
   std::vector<Ref<Sprite>> m_CaseSpriteRenders; // casings that flash with the body
-  Ref<Object> m_ImageObj;                       // the animated figure
+  Ref<Object> m_ImageObj;                       // the figure, if it is one
   Ref<Object> m_ShadowObject;
   Ref<Animator> m_Animator;
+  std::vector<Layer> m_Sprites;
+  std::string m_Skin;
+  int m_AnimatorLayer = -1;
   bool IsReadyToFlash = true, isRunningFlashOut = false;
   double m_FlashTime = 0.5;
 };

@@ -1,0 +1,32 @@
+#include "core/Format.h"
+
+#include <charconv>
+#include <cmath>
+
+std::string TextOf(double value) {
+  char text[400];
+  const bool isPlain = value == 0 || (std::abs(value) >= 1e-5 && std::abs(value) < 1e15);
+  const auto form = isPlain ? std::chars_format::fixed : std::chars_format::scientific;
+  return {text, std::to_chars(text, text + sizeof text, value, form).ptr};
+}
+
+std::string FormatList(std::string_view pattern, const std::vector<std::string>& values) {
+  std::string text;
+  while (!pattern.empty()) {
+    size_t index = 0;
+    const size_t open = pattern.find('{');
+    text += pattern.substr(0, open);
+    if (open == pattern.npos) break;
+    pattern.remove_prefix(open);
+    const char* last = pattern.data() + pattern.size();
+    const auto [end, error] = std::from_chars(pattern.data() + 1, last, index);
+    if (error == std::errc() && end != last && *end == '}' && index < values.size()) {
+      text += values[index];
+      pattern.remove_prefix(end + 1 - pattern.data());
+    } else {
+      text += '{';
+      pattern.remove_prefix(1);
+    }
+  }
+  return text;
+}

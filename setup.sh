@@ -34,6 +34,6 @@ build() {
   fi
   say "Building $2 ($1)"
   ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$2" >"$folder.log" 2>&1 ||
-    { grep -E -A6 'error|FAILED|undefined' "$folder.log" | head -n "${ERROR_LINES:-80}"; say "The build failed; all of it is in $folder.log."; exit 1; }
+    { grep -E -A3 'error|FAILED|undefined' "$folder.log" | head -n "${ERROR_LINES:-80}"; say "The build failed; all of it is in $folder.log."; exit 1; }
 }
 mkdir -p build

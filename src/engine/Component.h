@@ -23,6 +23,10 @@ struct Timer {
 class Component : public Tracked {
  public:
   RECORD()
+  using FieldsBase = Component;
+  static constexpr std::string_view kOwnFields = "";
+  template <class Visitor>
+  void VisitOwnFields(Visitor&) {}
   template <class Self, class Visitor>
   static void VisitHandlers(Visitor&) {}
 

@@ -22,11 +22,17 @@
   void VisitFields([[maybe_unused]] Visitor& visitor) {             \
     ForEachField(visitor, #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
   }
-#define FIELDS(BASE, ...)                                           \
-  template <class Visitor>                                          \
-  void VisitFields(Visitor& visitor) {                              \
-    BASE::VisitFields(visitor);                                     \
-    ForEachField(visitor, #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
+#define FIELDS(BASE, ...)                                         \
+  using FieldsBase = BASE;                                        \
+  static constexpr std::string_view kOwnFields = #__VA_ARGS__;    \
+  template <class Visitor>                                        \
+  void VisitOwnFields([[maybe_unused]] Visitor& visitor) {        \
+    ForEachField(visitor, kOwnFields __VA_OPT__(, ) __VA_ARGS__); \
+  }                                                               \
+  template <class Visitor>                                        \
+  void VisitFields(Visitor& visitor) {                            \
+    BASE::VisitFields(visitor);                                   \
+    VisitOwnFields(visitor);                                      \
   }
 
 // Methods that clips, buttons and messages may call by name. They take nothing or one plain value.

@@ -102,14 +102,6 @@ struct TemplateReader {
   }
 };
 
-struct FieldNames {
-  std::vector<std::string>& names;
-  template <class T>
-  void operator()(std::string_view name, T&) {
-    names.emplace_back(name);
-  }
-};
-
 struct FieldAddresses {
   std::vector<void*> addresses;
   template <class T>
@@ -160,25 +152,38 @@ struct HandlerCollector {
   }
 };
 
+// Null above the first class; a base without REGISTER is an error in the program.
+template <class T>
+const ClassInfo* BaseOf() {
+  if constexpr (std::is_same_v<typename T::FieldsBase, Component>) {
+    return nullptr;
+  } else {
+    return &ClassOf<typename T::FieldsBase>();
+  }
+}
+
 template <class T>
 ClassInfo DescribeClass(const char* name) {
   ClassInfo info;
   info.name = name;
   info.type = &typeid(T);
-  info.create = [] { return std::unique_ptr<Component>(std::make_unique<T>()); };
+  if constexpr (!std::is_abstract_v<T>) info.create = [] { return std::unique_ptr<Component>(std::make_unique<T>()); };
+  // The fields of the bases are known from their own REGISTER, so that a source includes only what its class names.
   info.read = [](Component& component, const Data& data, Binder& binder) {
+    if (const ClassInfo* base = BaseOf<T>()) base->read(component, data, binder);
     TemplateReader reader{data, binder};
-    static_cast<T&>(component).VisitFields(reader);
+    static_cast<T&>(component).VisitOwnFields(reader);
   };
   info.copy = [](Component& from, Component& to, Binder& binder) {
+    if (const ClassInfo* base = BaseOf<T>()) base->copy(from, to, binder);
     FieldAddresses source;
-    static_cast<T&>(from).VisitFields(source);
+    static_cast<T&>(from).VisitOwnFields(source);
     FieldCopier copier{source.addresses.data(), binder};
-    static_cast<T&>(to).VisitFields(copier);
+    static_cast<T&>(to).VisitOwnFields(copier);
   };
   info.describe = [](std::vector<std::string>& fields) {
-    FieldNames names{fields};
-    T().VisitFields(names);
+    if (const ClassInfo* base = BaseOf<T>()) base->describe(fields);
+    for (std::string_view names = T::kOwnFields; !names.empty();) fields.emplace_back(TakeName(names));
   };
   HandlerCollector collector{info.handlers};
   T::template VisitHandlers<T>(collector);
@@ -190,5 +195,5 @@ ClassInfo DescribeClass(const char* name) {
   return info;
 }
 
-// In the class's source, once. The hooks of a component must be public.
+// In the class's source, once; also for abstract classes that have FIELDS. The hooks of a component must be public.
 #define REGISTER(T) [[maybe_unused]] static const bool Registered_##T = ClassInfo::Add(DescribeClass<T>(#T));

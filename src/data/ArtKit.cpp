@@ -348,6 +348,7 @@ class Drawer {
     if (area < 0) std::reverse(points.begin(), points.end());
     if (finish == "glow") return AddGlow(points, color, scale, shape.alpha);
     if (finish == "soft") return AddSoft(points, color, shape.alpha);
+    if (finish == "across") return AddBand(points, color, shape.alpha);
     if (finish == "face") return AddFace(points, color);
     if (finish == "flat") {
       m_Body += Outline(points) + " fill=\"" + Hex(color) + "\" fill-opacity=\"" + Short(shape.alpha) + "\"/>";
@@ -459,6 +460,16 @@ class Drawer {
               Stop(0.7, color, alpha * 0.14) + Stop(1, color, 0) + "</radialGradient>" + body;
   }
 
+  // Strongest along its middle, for beams.
+  void AddBand(const Points& points, Color color, double alpha) {
+    const auto [low, high] = Bounds(points);
+    const std::string id = "g" + std::to_string(m_Gradients++);
+    m_Body += "<linearGradient id=\"" + id + "\" gradientUnits=\"userSpaceOnUse\" x1=\"0\" y1=\"" + Short(low.y) +
+              "\" x2=\"0\" y2=\"" + Short(high.y) + "\">" + Stop(0, color, 0) + Stop(0.3, color, alpha * 0.35) +
+              Stop(0.5, color, alpha) + Stop(0.7, color, alpha * 0.35) + Stop(1, color, 0) + "</linearGradient>" +
+              Outline(points) + " fill=\"url(#" + id + ")\"/>";
+  }
+
   void AddLine(const Points& points, const Shape& shape, Color color, double scale) {
     char text[200];
     std::snprintf(text, sizeof text,
@@ -484,12 +495,35 @@ std::optional<Row> FindRow(const Data& rows, std::string_view name) {
       for (size_t i = 0; i < numbers.size() && i < 2; ++i) row.stages[i] = numbers[numbers.size() - 1 - i];
       return row;
     }
-    const size_t cut = name.find_last_of('_');
+    const size_t cut = name.find_last_of("_.");
     if (cut == name.npos || cut + 1 >= name.size() || !std::all_of(name.begin() + cut + 1, name.end(), ::isdigit))
       return {};
     numbers.push_back(std::atoi(std::string(name.substr(cut + 1)).c_str()));
     name = name.substr(0, cut);
   }
+}
+
+// A row for a number that has none, such as "small_131": the number chooses from each of the family's lists.
+Data Relative(const Data& families, std::string_view name) {
+  const size_t cut = name.find('_');
+  if (cut == name.npos) return {};
+  const Data& family = families[name.substr(0, cut)];
+  uint32_t number = uint32_t(std::atoi(std::string(name.substr(cut + 1)).c_str()));
+  if (family.IsNone() || number == 0) return {};
+  const auto choose = [&](const Data& list) -> const Data& {
+    number = (number ^ number >> 15) * 0x2c1b3c6du + 0x9e3779b9u;
+    number = (number ^ number >> 13) * 0x297a2d39u;
+    return list[(number >> 8) % list.Count()];
+  };
+  Data row = family;
+  Data::List parts;
+  for (const Data& choices : family["parts"].Items()) {
+    const std::string& part = choose(choices).Text();
+    if (!part.empty()) parts.push_back(part);
+  }
+  row.Set("parts", parts);
+  row.Set("paint", choose(family["paints"]));
+  return row;
 }
 }
 
@@ -497,18 +531,21 @@ std::string ArtKit::Draw(std::string_view name) {
   const Kit& kit = Kit::Get();
   const Data& rows = kit.table["rows"];
   const std::optional<Row> row = FindRow(rows, name);
-  if (!row) return "";
-  const Data& data = *row->data;
+  const Data relative = row ? Data() : Relative(kit.table["families"], name);
+  if (!row && relative.IsNone()) return "";
+  const Data& data = row ? *row->data : relative;
   const Data& model = data.Has("like") ? rows[data["like"].Text()] : data; // the same drawing in another paint
+  const int stages[] = {row ? row->stages[0] : 1, row ? row->stages[1] : 1};
+
   const Data& size = model["size"];
   Drawer drawer(size.IsList() ? Vec2{size[0].Decimal(), size[1].Decimal()} : Vec2{size.Decimal(200), size.Decimal(200)},
                 model["zoom"].Decimal(1), model["down"].Flag());
   const Data& paints = kit.table["paints"];
-  const Data& own = data["paint"].IsList() ? data["paint"][std::min<size_t>(row->stages[0], data["paint"].Count()) - 1]
-                                           : data["paint"];
+  const Data& coats = data["paint"]; // one, or one for each rank
+  const Data& own = coats.IsList() ? coats[std::clamp<size_t>(stages[0], 1, coats.Count()) - 1] : coats;
   for (const Data& item : model["parts"].Items()) {
     const Placing placing(item.Text());
-    if (!placing.IsShown(row->stages)) continue;
+    if (!placing.IsShown(stages)) continue;
     const auto part = kit.parts.find(placing.part);
     if (part == kit.parts.end()) {
       Log::Warn("Picture " + std::string(name) + ": no part " + placing.part);

@@ -1,7 +1,7 @@
 # Sourced by the other scripts: installs what is missing, then configures and builds one kind of build.
 cd "$(dirname "${BASH_SOURCE[0]}")" || exit 1
 
-packages=(g++ cmake ninja-build pkg-config ccache mold libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libsdl2-ttf-dev
+packages=(g++ cmake ninja-build pkg-config ccache mold libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev
   libbox2d-dev nlohmann-json3-dev libssl-dev libcurl4-openssl-dev libgtest-dev libbenchmark-dev
   fonts-noto-core fonts-noto-cjk)
 
@@ -33,7 +33,7 @@ build() {
       { mkdir -p build; cat "$folder.log"; say "CMake could not prepare the build."; exit 1; }
   fi
   say "Building $2 ($1)"
-  ninja -k 20 -C "$folder" ${JOBS:+-j "$JOBS"} "$2" >"$folder.log" 2>&1 ||
-    { grep -E -A3 "error:" "$folder.log" | head -n "${ERROR_LINES:-80}"; say "The build failed; all of it is in $folder.log."; exit 1; }
+  ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$2" >"$folder.log" 2>&1 ||
+    { grep -E -A3 'error|FAILED|undefined' "$folder.log" | head -n "${ERROR_LINES:-80}"; say "The build failed; all of it is in $folder.log."; exit 1; }
 }
 mkdir -p build

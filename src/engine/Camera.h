@@ -21,6 +21,7 @@ class Camera {
   static bool Sees(Vec2 world, double margin = 0);
   // Shakes the picture, not the camera's place: the world and the touches stay put.
   static void Shake(double strength, double seconds);
+  static Vec2 Shaking(); // where the picture stands off at this moment
 };
 
 // The window in points, and its shape.

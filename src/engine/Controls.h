@@ -23,15 +23,15 @@ class Rect : public Component {
   void SetSize(Vec2 size);
   Vec2 AnchoredPosition() const; // of the pivot, from the anchors' middle
   void SetAnchoredPosition(Vec2 position);
+  Vec2 Low() const; // the lower left corner, in the object's own space
+  Vec2 High() const;
   bool Contains(Vec2 world) const;
   void Layout(); // now, with everything below it
-  // Takes the "rect" and "anchor" of a template's node.
-  void Place(const Data& rect, std::string_view anchor);
   void Created() override;
 
  private:
   friend class Canvas;
-  void Fit(Vec2 parentSize, Vec2 parentPivot);
+  void Fit();
   Vec2 m_Size, m_Laid; // where Layout put it: a difference means that the object was moved since
   bool m_IsLaid = false;
 };
@@ -48,13 +48,9 @@ class Canvas : public Component {
   void Disabled() override;
   void SetOrder(int order); // canvases of higher order are drawn above and pressed first
   static Vec2 Size();       // in canvas units: 1080 x 1920 at 9:16
-
- private:
-  friend class Painter;
-  bool IsRoot() const;
-  void Follow(); // the view and the camera
-  Vec2 m_View;
-  uint32_t m_Place = 0;
+  static const std::vector<Canvas*>& Active();
+  bool IsRoot() const; // below no other
+  void Follow();       // the view and the camera
 };
 
 // Fades, hides from presses or disables everything below it.
@@ -97,6 +93,9 @@ class Image : public Control {
   FIELDS(Control, Source, IsPlain, Border, KeepsShape, Fill, Way, Flash)
   void SetPicture(Picture picture) { Source = picture; }
   void SetNativeSize();
+
+ protected:
+  void Draw(Painter& painter) override;
 };
 
 class Text : public Control {
@@ -113,6 +112,13 @@ class Text : public Control {
   void Set(std::string_view text) { Value = text; }
   Vec2 Measure() const; // of the text as it stands
   bool IsCut() const;   // doesn't fit even when shrunk
+
+ protected:
+  void Draw(Painter& painter) override;
+
+ private:
+  const TextLayout& Layout() const;
+  mutable TextLayout m_Layout;
 };
 
 class Button : public Control {
@@ -127,9 +133,17 @@ class Button : public Control {
   void AddListener(std::function<void()> onClick);
   void ClearListeners();
   void Press(); // as a finger would, when it can be pressed
+  bool CanBePressed() const;
+  void TouchBegan(Vec2 world) override;
+  void TouchEnded(Vec2 world, bool isTap) override;
+  void Disabled() override;
 
  private:
+  void Give(bool isPressed);
   std::vector<std::function<void()>> m_Listeners;
+  Vec2 m_ScaleBefore, m_ScalePressed;
+  bool m_IsGiving = false;
+  double m_BusyUntil = 0;
 };
 
 class Toggle : public Control {
@@ -143,6 +157,7 @@ class Toggle : public Control {
   void Set(bool isOn, bool tellsListeners = true);
   void AddListener(std::function<void(bool)> onChange);
   void FirstFrame() override;
+  void TouchEnded(Vec2 world, bool isTap) override;
 
  private:
   std::vector<std::function<void(bool)>> m_Listeners;
@@ -160,6 +175,8 @@ class Slider : public Control {
   void Set(double value, bool tellsListeners = true);
   void AddListener(std::function<void(double)> onChange);
   void EachFrame() override;
+  void TouchBegan(Vec2 world) override { TouchMoved(world); }
+  void TouchMoved(Vec2 world) override;
 
  private:
   std::vector<std::function<void(double)>> m_Listeners;
@@ -179,6 +196,17 @@ class TextInput : public Control {
   bool IsFocused() const;
   static bool IsTyping(); // in any of them
   void AddListener(std::function<void(const std::string&)> onDone);
+  void TouchEnded(Vec2 world, bool isTap) override;
+  void Disabled() override;
+  static void HearText(std::string_view text);
+  static void HearKey(std::string_view key); // "Return", "Escape" and "Backspace"
+
+ protected:
+  void Draw(Painter& painter) override;
+
+ private:
+  std::vector<std::function<void(const std::string&)>> m_Listeners;
+  TextLayout m_Layout;
 };
 
 // A window onto content that is larger: drag, fling, and an end that gives a little.
@@ -191,10 +219,21 @@ class ScrollList : public Control {
   double Share() const; // 0 at the start, 1 at the end
   void ScrollTo(double share, double seconds = 0);
   void ScrollTo(const Object* row, double seconds = 0); // until the row stands in the middle, as far as it can
+  void Push(double units);                              // as a mouse wheel does
+  bool Takes(Vec2 way) const;                           // whether a finger that moves this way scrolls it
   void EachFrame() override;
+  void TouchBegan(Vec2 world) override;
+  void TouchMoved(Vec2 world) override;
+  void TouchEnded(Vec2 world, bool isTap) override;
 
  private:
-  Vec2 m_Velocity;
+  Vec2 Room() const; // how far the content can be scrolled
+  void Put();
+  void Glide(Vec2 goal, double seconds);
+  Vec2 m_Scroll, m_Velocity, m_Finger, m_Placed;
+  Vec2 m_From, m_Goal;
+  double m_GlideStart = 0, m_GlideEnd = -1;
+  bool m_IsHeld = false, m_HasPlaced = false;
 };
 
 // Lays out the active children in rows, and grows with them.
@@ -205,5 +244,6 @@ class Grid : public Component {
   double Margin = 0;
   bool IsGrowing = true, IsCentered = true;
   FIELDS(Component, Cell, Gap, Columns, Margin, IsGrowing, IsCentered)
-  void EachFrame() override;
+  void EachFrame() override { Arrange(); }
+  void Arrange();
 };

@@ -24,4 +24,8 @@ class Input {
   static void Release();
   static void Key(std::string_view key, bool isDown);
   static void Type(std::string_view text);
+  static void Wheel(double notches);
+
+  static void Step();  // takes in what was heard; screens come first
+  static void Reset(); // nothing is held any more
 };

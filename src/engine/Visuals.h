@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Component.h"
+#include "engine/Letters.h"
 #include "engine/Picture.h"
 
 class Painter;
@@ -30,6 +31,7 @@ class Visual : public Component {
   uint32_t m_Place; // in the order of creation, which is that of the template
   int32_t m_DrawIndex = -1;
   int m_LayerIndex = 0;
+  bool m_IsOnScreen = false;
 };
 
 class Sprite : public Visual {
@@ -60,6 +62,9 @@ class WorldText : public Visual {
 
  protected:
   void Draw(Painter& painter) override;
+
+ private:
+  TextLayout m_Layout;
 };
 
 // A band through points, for beams, lightning and paths.
@@ -136,4 +141,5 @@ class Particles : public Visual {
   };
   std::vector<Speck> m_Specks;
   double m_Elapsed = -1, m_Owed = 0;
+  bool m_RunsInRealTime = false; // on a screen
 };

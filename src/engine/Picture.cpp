@@ -1,0 +1,197 @@
+#include "engine/Picture.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <deque>
+#include <filesystem>
+
+#include "engine/Atlas.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+namespace {
+
+constexpr const char* kPlaceholder =
+    R"svg(<svg width="100" height="100"><rect x="4" y="4" width="92" height="92" rx="16" fill="#2a1440" stroke="#ff4fd8"
+    stroke-width="6"/><path d="M36 40a14 14 0 1 1 20 13q-6 3-6 11" fill="none" stroke="#ff4fd8" stroke-width="8"/>
+    <circle cx="50" cy="77" r="5" fill="#ff4fd8"/></svg>)svg";
+
+struct Drawing {
+  std::string name, file, text;
+  bool isLookedUp = false, isKnown = false;
+  Vec2 size{100, 100}; // in pixels
+  uint32_t version = 0;
+  std::vector<Piece> pieces, whites; // one for each scale that was needed
+};
+
+struct Library {
+  std::deque<Drawing> drawings{1}; // the first is "no picture"
+  std::unordered_map<std::string_view, uint32_t> indices;
+  std::unordered_map<std::string, std::string> files;
+  std::vector<std::string (*)(std::string_view)> sources;
+  bool hasFiles = false;
+};
+
+Library& All() {
+  static Library library;
+  return library;
+}
+
+void ListFiles(Library& library) {
+  if (std::exchange(library.hasFiles, true)) return;
+  std::error_code error;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::Assets() + "/art", error)) {
+    if (entry.path().extension() != ".svg") continue;
+    const auto [known, isNew] = library.files.emplace(entry.path().stem().string(), entry.path().string());
+    if (!isNew)
+      Log::Error("Two pictures are called " + known->first + ": " + known->second + " and " + entry.path().string());
+  }
+}
+
+// The number in an attribute of the outermost element, or 0.
+double Attribute(std::string_view head, std::string_view name, int index = 0) {
+  const size_t at = head.find(" " + std::string(name) + "=");
+  if (at == head.npos) return 0;
+  std::string value(head.substr(at + name.size() + 3, 80));
+  value.resize(std::min(value.size(), value.find_first_of("\"'")));
+  if (value.ends_with('%')) return 0;
+  std::ranges::replace(value, ',', ' ');
+  const char* next = value.c_str();
+  double number = 0;
+  for (int i = 0; i <= index; ++i) {
+    char* end = nullptr;
+    number = std::strtod(next, &end);
+    if (end == next) return 0;
+    next = end;
+  }
+  return number;
+}
+
+Vec2 SizeOf(std::string_view svg) {
+  const size_t start = svg.find("<svg");
+  if (start == svg.npos) return {};
+  std::string head(svg.substr(start, svg.find('>', start) - start));
+  std::ranges::replace(head, '\n', ' ');
+  Vec2 size{Attribute(head, "width"), Attribute(head, "height")};
+  if (size.x <= 0) size.x = Attribute(head, "viewBox", 2);
+  if (size.y <= 0) size.y = Attribute(head, "viewBox", 3);
+  return size.x > 0 && size.y > 0 ? size : Vec2{};
+}
+
+Drawing& LookUp(uint32_t index) {
+  Library& library = All();
+  Drawing& drawing = library.drawings[index];
+  if (index == 0 || std::exchange(drawing.isLookedUp, true)) return drawing;
+  ListFiles(library);
+  std::string text;
+  if (const auto file = library.files.find(drawing.name); file != library.files.end()) {
+    drawing.file = file->second;
+    Files::Read(drawing.file, text);
+  }
+  for (size_t i = 0; text.empty() && i < library.sources.size(); ++i) {
+    text = library.sources[i](drawing.name);
+    drawing.text = text;
+  }
+  const Vec2 size = SizeOf(text);
+  drawing.isKnown = size.x > 0;
+  if (drawing.isKnown) drawing.size = size;
+  if (!text.empty() && !drawing.isKnown) Log::Error("The picture " + drawing.name + " has no size");
+  return drawing;
+}
+
+SDL_Surface* Rasterise(const std::string& svg, Vec2 size) {
+  SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), int(svg.size()));
+  SDL_Surface* drawn =
+      IMG_LoadSizedSVG_RW(stream, std::max(1, int(std::ceil(size.x))), std::max(1, int(std::ceil(size.y))));
+  SDL_RWclose(stream);
+  if (!drawn) return nullptr;
+  SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0);
+  SDL_FreeSurface(drawn);
+  return surface;
+}
+
+Piece Draw(Drawing& drawing, double scale, bool isWhite) {
+  const double largest = std::max(drawing.size.x, drawing.size.y);
+  scale = std::min(scale, 4000 / largest);
+  std::string text = drawing.text;
+  if (text.empty() && drawing.isKnown) Files::Read(drawing.file, text);
+  SDL_Surface* surface = drawing.isKnown ? Rasterise(text, drawing.size * scale) : nullptr;
+  if (!surface) {
+    Log::Once((drawing.isKnown ? "This picture can't be drawn: " : "There is no picture called ") + drawing.name);
+    surface = Rasterise(kPlaceholder, drawing.size * scale);
+    if (!surface) return {};
+  }
+  std::vector<uint32_t> pixels(size_t(surface->w) * size_t(surface->h));
+  for (int y = 0; y < surface->h; ++y) {
+    const uint32_t* row = reinterpret_cast<uint32_t*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
+    for (int x = 0; x < surface->w; ++x) {
+      const uint32_t a = row[x] >> 24, rb = (row[x] & 0xff00ff) * a, g = (row[x] & 0xff00) * a;
+      pixels[size_t(y * surface->w + x)] = isWhite
+                                               ? a * 0x1010101u
+                                               : a << 24 | ((rb + (rb >> 8 & 0xff00ff) + 0x800080) >> 8 & 0xff00ff) |
+                                                     ((g + (g >> 8 & 0xff00) + 0x8000) >> 8 & 0xff00);
+    }
+  }
+  Piece piece = Atlas::Add(pixels.data(), surface->w, surface->h);
+  // The drawing rarely fills the last texels whole.
+  const double fits = std::min(surface->w / drawing.size.x, surface->h / drawing.size.y);
+  piece.right = piece.left + float(std::min(double(surface->w), drawing.size.x * fits));
+  piece.bottom = piece.top + float(std::min(double(surface->h), drawing.size.y * fits));
+  piece.scale = float(fits);
+  SDL_FreeSurface(surface);
+  return piece;
+}
+
+}
+
+Piece Drawings::Find(uint32_t picture, double scale, bool isWhite) {
+  if (picture == 0 || !(scale > 0)) return {};
+  Drawing& drawing = LookUp(picture);
+  if (drawing.version != Atlas::Version()) {
+    drawing.version = Atlas::Version();
+    drawing.pieces.clear();
+    drawing.whites.clear();
+  }
+  std::vector<Piece>& pieces = isWhite ? drawing.whites : drawing.pieces;
+  const Piece* best = nullptr;
+  for (const Piece& piece : pieces)
+    if (piece.scale >= scale * 0.93 && (!best || piece.scale < best->scale)) best = &piece;
+  if (best && best->scale < scale * 2.1) return *best;
+  // What grows or shrinks on screen must not be drawn anew for each size: two steps for every doubling.
+  const bool isFirst = pieces.empty();
+  const double step = std::exp2(std::ceil(std::log2(scale) * 2 - 0.1) / 2);
+  if (best && step < 0.1) return *best;
+  return pieces.emplace_back(Draw(drawing, isFirst ? std::max(scale, 0.1) : step, isWhite));
+}
+
+Picture::Picture(std::string_view name) {
+  if (name.empty()) return;
+  Library& library = All();
+  const auto known = library.indices.find(name);
+  if (known != library.indices.end()) {
+    m_Index = known->second;
+    return;
+  }
+  m_Index = uint32_t(library.drawings.size());
+  Drawing& drawing = library.drawings.emplace_back();
+  drawing.name = name;
+  library.indices.emplace(drawing.name, m_Index);
+}
+
+const std::string& Picture::Name() const { return All().drawings[m_Index].name; }
+Picture::operator bool() const { return LookUp(m_Index).isKnown; }
+Vec2 Picture::Size() const { return m_Index ? LookUp(m_Index).size / 100 : Vec2{}; }
+
+bool Picture::FromData(const Data& data) {
+  if (!data.IsText()) return false;
+  *this = Picture(data.Text());
+  return true;
+}
+
+bool Picture::Exists(std::string_view name) { return bool(Picture(name)); }
+void Picture::AddSource(std::string (*source)(std::string_view name)) {
+  Library& library = All();
+  library.sources.push_back(source);
+  for (Drawing& drawing : library.drawings) drawing.isLookedUp = drawing.isKnown;
+}

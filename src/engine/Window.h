@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Batches.h"
+
+// The window, or what stands for it without a display.
+class Window {
+ public:
+  static int Width(); // in points
+  static int Height();
+  static double PixelsPerPoint();
+  // The pixels that show the game: all but the bars beside a very wide window.
+  static const Clip& Area();
+  static void SetTyping(bool isTyping); // shows a phone's keyboard
+};

@@ -1,5 +1,0 @@
-#include "multiplayer/PhotonBossEventManager.h"
-
-#include "engine/Register.h"
-
-REGISTER(PhotonBossEventManager)

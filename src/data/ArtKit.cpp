@@ -157,7 +157,7 @@ class PartReader {
       AddRect(shape, Value(tag, "x"), Value(tag, "y"), Value(tag, "width"), Value(tag, "height"), Value(tag, "rx"));
     } else {
       const double r = Value(tag, "r"), rx = Value(tag, "rx", r), ry = Value(tag, "ry", r);
-      const int count = std::clamp(int((rx + ry) * 0.7), 10, 40);
+      const int count = std::clamp(int((rx + ry) * 0.7), 10, 48);
       for (int i = 0; i < count; ++i) {
         const double turn = i * 2 * M_PI / count;
         shape.points.push_back({Value(tag, "cx") + rx * std::cos(turn), Value(tag, "cy") + ry * std::sin(turn)});
@@ -269,6 +269,38 @@ class Drawer {
     }
   }
 
+  // Deep space of three colours that goes on where it ends, above and below.
+  void AddSky(const Data& colors, uint32_t chance) {
+    const auto next = [&](double low, double high) {
+      chance = chance * 1664525u + 1013904223u;
+      return low + (high - low) * (chance >> 8) / double(1 << 24);
+    };
+    const Color deep = ColorFromHex(colors[0].Text());
+    const double height = m_Size.y;
+    m_Body += Outline({{0, 0}, {m_Size.x, 0}, m_Size, {0, height}}) + " fill=\"" + Hex(deep) + "\"/>";
+    const auto addCloud = [&](Color color, double alpha, double least, double most) {
+      const Vec2 at{next(0, m_Size.x), next(0, height)}, reach{next(least, most), next(least, most)};
+      for (const double y : {at.y - height, at.y, at.y + height}) {
+        if (y + reach.y <= 0 || y - reach.y >= height) continue;
+        AddSoft({{at.x - reach.x, y - reach.y},
+                 {at.x + reach.x, y - reach.y},
+                 {at.x + reach.x, y + reach.y},
+                 {at.x - reach.x, y + reach.y}},
+                color, alpha);
+      }
+    };
+    for (int i = 0; i < 9; ++i) addCloud(ColorFromHex(colors[1].Text()), 0.55, 300, 620);
+    for (int i = 0; i < 6; ++i) addCloud(ColorFromHex(colors[2].Text()), 0.3, 120, 330);
+    for (int i = 0; i < 6; ++i) addCloud(deep, 0.6, 120, 300);
+    for (int i = 0; i < 110; ++i) {
+      char star[120];
+      std::snprintf(star, sizeof star,
+                    "<circle cx=\"%.0f\" cy=\"%.0f\" r=\"%.1f\" fill=\"#dfe8ff\" fill-opacity=\"%.2f\"/>",
+                    next(0, m_Size.x), next(4, height - 4), next(0.8, 2.4), next(0.2, 0.65));
+      m_Body += star;
+    }
+  }
+
   // The silhouette in ink lies below everything, so that the whole stands out from any ground.
   std::string Finish(double outline) const {
     std::string svg;
@@ -348,6 +380,7 @@ class Drawer {
     if (area < 0) std::reverse(points.begin(), points.end());
     if (finish == "glow") return AddGlow(points, color, scale, shape.alpha);
     if (finish == "soft") return AddSoft(points, color, shape.alpha);
+    if (finish == "ball" || finish == "dusk") return AddBall(points, color, finish == "ball");
     if (finish == "across") return AddBand(points, color, shape.alpha);
     if (finish == "face") return AddFace(points, color);
     if (finish == "flat") {
@@ -470,6 +503,24 @@ class Drawer {
               Outline(points) + " fill=\"url(#" + id + ")\"/>";
   }
 
+  // A globe, or the night side that lies over one.
+  void AddBall(const Points& points, Color color, bool isLit) {
+    const auto [low, high] = Bounds(points);
+    const double r = (high.x - low.x) / 2;
+    const Vec2 middle = (low + high) / 2, bright = middle + kLight * (r * 0.6);
+    const std::string id = "g" + std::to_string(m_Gradients++);
+    char head[200];
+    std::snprintf(head, sizeof head,
+                  "<radialGradient id=\"%s\" gradientUnits=\"userSpaceOnUse\" cx=\"%.1f\" cy=\"%.1f\" r=\"%.1f\">",
+                  id.c_str(), bright.x, bright.y, r * 1.65);
+    m_Body += head;
+    if (isLit)
+      m_Body += Stop(0, Shade(color, 0.3), 1) + Stop(0.6, color, 1) + Stop(1, Shade(color, -0.6), 1);
+    else
+      m_Body += Stop(0, color, 0) + Stop(0.45, color, 0.1) + Stop(1, color, 0.85);
+    m_Body += "</radialGradient>" + Outline(points) + " fill=\"url(#" + id + ")\"/>";
+  }
+
   void AddLine(const Points& points, const Shape& shape, Color color, double scale) {
     char text[200];
     std::snprintf(text, sizeof text,
@@ -543,6 +594,7 @@ std::string ArtKit::Draw(std::string_view name) {
   const Data& paints = kit.table["paints"];
   const Data& coats = data["paint"]; // one, or one for each rank
   const Data& own = coats.IsList() ? coats[std::clamp<size_t>(stages[0], 1, coats.Count()) - 1] : coats;
+  if (model.Has("sky")) drawer.AddSky(model["sky"], uint32_t(std::hash<std::string_view>()(name)));
   for (const Data& item : model["parts"].Items()) {
     const Placing placing(item.Text());
     if (!placing.IsShown(stages)) continue;

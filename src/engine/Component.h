@@ -16,7 +16,7 @@ struct ClassInfo;
 
 // Names a timer of a component, for Cancel.
 struct Timer {
-  uint32_t index = 0, generation = 0;
+  uint32_t id = 0;
 };
 
 // A piece of behaviour on an object. The engine calls the hooks; see the design of one frame for when.
@@ -71,8 +71,12 @@ class Component : public Tracked {
   Timer After(double seconds, std::function<void()> call);
   Timer Every(double first, double period, std::function<void()> call);
   void Cancel(Timer& timer);
+  void StopTimers();
 
   const ClassInfo* Class() const { return m_Class; }
+  // dynamic_cast, remembered for each pair of classes.
+  template <class T>
+  T* As();
   // Calls a method that HANDLERS lists; false when there is none of that name.
   bool Call(std::string_view method, const Data& value = {});
 
@@ -80,6 +84,7 @@ class Component : public Tracked {
   friend class Object;
   friend class World;
   friend class Routines;
+  friend class Timers;
   friend class Templates;
 
   Object* m_Object = nullptr;
@@ -90,5 +95,19 @@ class Component : public Tracked {
   bool m_HasHadFirstFrame = false;
   bool m_HasRoutines = false;
   bool m_HasTimers = false;
+  uint16_t m_ClassIndex = 0;
   int32_t m_TickIndex = -1;
 };
+
+template <class T>
+T* Component::As() {
+  constexpr int32_t kUnknown = INT32_MIN, kNone = INT32_MAX;
+  static std::vector<int32_t> offsets; // from the component to its T, by class
+  if (m_ClassIndex >= offsets.size()) offsets.resize(m_ClassIndex + 1, kUnknown);
+  int32_t& offset = offsets[m_ClassIndex];
+  if (offset == kUnknown) {
+    T* found = dynamic_cast<T*>(this);
+    offset = found ? int32_t(reinterpret_cast<char*>(found) - reinterpret_cast<char*>(this)) : kNone;
+  }
+  return offset == kNone ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(this) + offset);
+}

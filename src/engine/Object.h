@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/Component.h"
@@ -15,7 +16,7 @@ const ClassInfo& ClassOf(); // engine/Register.h
 class Object final : public Tracked {
  public:
   static Object* Make(std::string_view name, Object* parent = nullptr);
-  // A duplicate of a live object and its children, beside it unless a parent is named.
+  // A duplicate of a live object and its children, last beside it unless a parent is named.
   static Object* Copy(const Object& source, Object* parent = nullptr);
   // At the end of the step, or later in game time; from the call on every Ref to it is empty.
   void Destroy();
@@ -44,11 +45,11 @@ class Object final : public Tracked {
   // Survives scene changes; only for roots.
   void KeepAcrossScenes();
 
-  Vec2 Position() const;
+  Vec2 Position() const { return m_Parent ? m_Parent->ToWorld(m_Position) : m_Position; }
   void SetPosition(Vec2 position);
   Vec2 LocalPosition() const { return m_Position; }
   void SetLocalPosition(Vec2 position);
-  double Angle() const;
+  double Angle() const { return m_Parent ? WorldAngle() : m_Angle; }
   void SetAngle(double degrees);
   double LocalAngle() const { return m_Angle; }
   void SetLocalAngle(double degrees);
@@ -69,8 +70,8 @@ class Object final : public Tracked {
   template <class T>
   T* Get() const {
     for (const auto& component : m_Components)
-      if (T* found = dynamic_cast<T*>(component.get())) return found;
-    return nullptr;
+      if (T* found = component->As<T>()) return found;
+    return m_IsPlaceholder ? dynamic_cast<T*>(PlaceholderPart(typeid(T))) : nullptr;
   }
   template <class T>
   T* GetInChildren(bool includesInactive = true) const { // itself first
@@ -115,10 +116,12 @@ class Object final : public Tracked {
 
   explicit Object(std::string_view name) : m_Name(name) {}
   ~Object() override;
+  double WorldAngle() const;
+  Component* PlaceholderPart(const std::type_info& type) const;
   template <class T>
   void Collect(std::vector<T*>& found, bool includesInactive) const {
     for (const auto& component : m_Components)
-      if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+      if (T* match = component->As<T>()) found.push_back(match);
     for (Object* child : m_Children)
       if (includesInactive || child->m_IsSelfActive) child->Collect(found, includesInactive);
   }
@@ -132,6 +135,7 @@ class Object final : public Tracked {
   uint32_t m_Version = 0;
   int m_Layer = 0;
   bool m_IsSelfActive = true, m_IsActive = false, m_IsAwake = false, m_IsKept = false, m_IsDestroyed = false;
+  bool m_IsBeingMade = false, m_IsPlaceholder = false, m_HasTweens = false;
 };
 
 template <class T>

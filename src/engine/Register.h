@@ -16,6 +16,7 @@ class Binder;
 struct ClassInfo {
   std::string name;
   const std::type_info* type = nullptr;
+  uint16_t index = 0; // in the order of registration
   std::unique_ptr<Component> (*create)() = nullptr;
   void (*read)(Component&, const Data&, Binder&) = nullptr; // the fields that the data names, and every reference
   void (*copy)(Component& from, Component& to, Binder&) = nullptr; // all fields, references turned to the copies
@@ -36,12 +37,16 @@ const ClassInfo& ClassOf() {
   return *info;
 }
 
+// The known name that looks most like a mistyped one, or "".
+std::string NearestName(std::string_view name, const std::vector<std::string>& known);
+
 // Finds what the references of a tree mean while the tree is made.
 class Binder {
  public:
   virtual ~Binder() = default;
-  // The descendant that the template names for the field, else the one of the field's name without its
-  // prefix: m_ButtonClose means "ButtonClose".
+  // The object that the template names for the field. Without a name there: the descendant of the field's name
+  // without its prefix (m_ButtonClose means "ButtonClose"), or the object itself for a component of that class
+  // (m_Animator).
   virtual Object* Find(std::string_view field, const Data& data) = 0;
   virtual std::vector<Object*> FindList(std::string_view field, const Data& data) = 0;
   // The copy of an object inside the tree that is being copied; the object itself when it lies outside.

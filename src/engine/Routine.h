@@ -16,8 +16,6 @@ class Routine {
  public:
   struct Task;
   struct promise_type {
-    promise_type();
-    ~promise_type();
     Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
@@ -27,6 +25,7 @@ class Routine {
     static void operator delete(void* frame, size_t size);
 
     Task* task = nullptr;
+    std::coroutine_handle<promise_type> outer; // the routine that waits for this one
   };
 
   Routine(Routine&& other) noexcept : m_Handle(std::exchange(other.m_Handle, nullptr)) {}
@@ -44,6 +43,7 @@ class Routine {
 
  private:
   friend class Routines;
+  friend class Component;
   explicit Routine(std::coroutine_handle<promise_type> handle) : m_Handle(handle) {}
   std::coroutine_handle<promise_type> m_Handle;
 };
@@ -57,6 +57,7 @@ class RoutineHandle {
 
  private:
   friend class Routines;
+  friend class Component;
   uint32_t m_Index = 0, m_Generation = 0;
 };
 

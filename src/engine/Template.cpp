@@ -1,0 +1,460 @@
+#include "engine/Template.h"
+
+#include <unordered_set>
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/World.h"
+
+struct Templates::Node {
+  struct Part {
+    const ClassInfo* info;
+    Data fields;
+  };
+  std::string name, tag;
+  Vec2 position, scale{1, 1};
+  double angle = 0;
+  int layer = 0;
+  bool isActive = true;
+  std::vector<Part> parts;
+  std::vector<Node> children;
+};
+
+namespace {
+
+const std::vector<std::string> kNodeKeys = {"name",  "base",   "tag",  "layer",  "position", "angle",
+                                            "scale", "active", "rect", "anchor", "children"};
+
+struct Library {
+  std::map<std::string, Data, std::less<>> raw; // as written
+  std::map<std::string, Data, std::less<>> whole;
+  std::unordered_set<std::string> missing;
+  std::vector<std::function<Data(std::string_view)>> rules;
+  bool isRead = false, isChanged = false;
+};
+
+Library& Known() {
+  static Library library;
+  return library;
+}
+
+int g_Faults = 0;
+
+void Fault(std::string_view name, const std::string& what) {
+  ++g_Faults;
+  Log::Error("The template " + std::string(name) + " " + what);
+}
+
+std::string Hint(std::string_view name, const std::vector<std::string>& known) {
+  const std::string nearest = NearestName(name, known);
+  return "\"" + std::string(name) + "\"" + (nearest.empty() ? "" : "; is it \"" + nearest + "\"?");
+}
+
+bool IsNodeKey(const std::string& key) { return std::ranges::find(kNodeKeys, key) != kNodeKeys.end(); }
+
+// "Sprite.Image" sets a field of a component, "angle" something of the node itself.
+void SetColumn(Data& node, const std::string& column, const Data& value) {
+  const size_t dot = column.find('.');
+  if (dot == column.npos) {
+    node.Set(column, value);
+    return;
+  }
+  const std::string part = column.substr(0, dot);
+  if (!node.Has(part)) node.Set(part, Data::Table{});
+  node.Find(part)->Set(column.substr(dot + 1), value);
+}
+
+void AddRows(const Data& family) {
+  const Data& columns = family["columns"];
+  for (const auto& [name, row] : family["rows"].Rows()) {
+    Data node = Data::Table{{"base", family["base"]}};
+    for (size_t i = 0; i < std::min(row.Count(), columns.Count()); ++i)
+      if (!row[i].IsNone()) SetColumn(node, columns[i].Text(), row[i]);
+    if (row.Count() > columns.Count()) Fault(name, "has more values than its family has columns");
+    Templates::Add(name, std::move(node));
+  }
+}
+
+bool ReadFile(const std::string& path, Data& data) {
+  std::string text, error;
+  if (!Files::Read(path, text)) return false;
+  if (Data::Parse(text, data, &error) && data.IsTable()) return true;
+  Log::Error(path + " can't be read: " + (error.empty() ? "it is no table" : error));
+  return false;
+}
+
+void ReadFolder(const std::string& folder) {
+  for (const std::string& file : Files::List(folder)) {
+    if (!file.ends_with(".json")) continue;
+    Data data;
+    if (!ReadFile(folder + "/" + file, data)) continue;
+    if (data.Has("rows")) {
+      AddRows(data);
+    } else if (std::ranges::any_of(data.Rows(), [](const auto& row) { return IsNodeKey(row.first); })) {
+      Templates::Add(file.substr(0, file.size() - 5), std::move(data));
+    } else {
+      for (const auto& [name, node] : data.Rows())
+        if (node.Has("rows"))
+          AddRows(node);
+        else
+          Templates::Add(name, node);
+    }
+  }
+}
+
+Library& Read() {
+  Library& library = Known();
+  if (library.isRead) return library;
+  library.isRead = true;
+  ReadFolder(Files::Assets() + "/templates");
+  ReadFolder(Files::Assets() + "/screens");
+  return library;
+}
+
+const Data* Written(std::string_view name) {
+  Library& library = Read();
+  if (const auto found = library.raw.find(name); found != library.raw.end()) return &found->second;
+  if (name.empty() || library.missing.contains(std::string(name))) return nullptr;
+  Data data;
+  if (Files::IsInside(name)) {
+    const std::string path = std::string(name) + ".json";
+    if (!ReadFile(Files::Assets() + "/templates/" + path, data)) ReadFile(Files::Assets() + "/" + path, data);
+    for (size_t i = 0; data.IsNone() && i < library.rules.size(); ++i)
+      Guarded(name, [&] { data = library.rules[i](name); });
+  }
+  if (!data.IsNone()) return &(library.raw[std::string(name)] = std::move(data));
+  library.missing.emplace(name);
+  return nullptr;
+}
+
+Data Whole(std::string_view name, const Data& node, int depth);
+
+// What a node says laid over what its base says. Components meet field by field, children by their names.
+Data Merged(std::string_view name, Data base, const Data& own, int depth) {
+  for (const auto& [key, value] : own.Rows()) {
+    if (key == "base") continue;
+    if (key == "children") {
+      Data::List children = base[key].Items();
+      for (const Data& child : value.Items()) {
+        const auto same = std::ranges::find_if(children, [&child = child](const Data& other) {
+          return child["name"].IsText() && other["name"] == child["name"];
+        });
+        if (same == children.end())
+          children.push_back(Whole(name, child, depth + 1));
+        else
+          *same = child.Has("base") ? Whole(name, child, depth + 1) : Merged(name, std::move(*same), child, depth + 1);
+      }
+      base.Set(key, std::move(children));
+    } else if (value.IsTable() && base[key].IsTable()) {
+      for (const auto& [field, content] : value.Rows()) base.Find(key)->Set(field, content);
+    } else {
+      base.Set(key, value);
+    }
+  }
+  return base;
+}
+
+Data Whole(std::string_view name, const Data& node, int depth) {
+  Data base = Data::Table{};
+  if (const std::string& baseName = node["base"].Text(); depth > 40) {
+    Fault(name, "builds on itself");
+    return base;
+  } else if (!baseName.empty()) {
+    if (const Data* found = Written(baseName))
+      base = Whole(name, *found, depth + 1);
+    else
+      Fault(name, "builds on the unknown " + Hint(baseName, Templates::Names()));
+    base.Remove("name");
+  }
+  return Merged(name, std::move(base), node, depth);
+}
+
+Vec2 Pair(const Data& data, Vec2 otherwise) {
+  if (data.IsNumber()) return {data.Decimal(), data.Decimal()};
+  return data.Count() == 2 ? Vec2{data[0].Decimal(), data[1].Decimal()} : otherwise;
+}
+
+// The fields of a screen's rectangle from the short form, [x, y, width, height] at an anchor.
+Data RectFields(const Data& rect, std::string_view anchor) {
+  const auto has = [anchor](std::string_view word) { return anchor.find(word) != anchor.npos; };
+  const bool fillsX = anchor == "fill" || has("illX"), fillsY = anchor == "fill" || has("illY");
+  const double x = has("eft") ? 0 : has("ight") ? 1 : 0.5, y = has("ottom") ? 0 : has("op") ? 1 : 0.5;
+  const double a = rect[0].Decimal(), b = rect[1].Decimal(), c = rect[2].Decimal(), d = rect[3].Decimal();
+  const Vec2 low{fillsX ? a : a - c / 2, fillsY ? d : b - d / 2},
+      high{fillsX ? -c : a + c / 2, fillsY ? -b : b + d / 2};
+  return Data::Table{{"AnchorMin", ToData(Vec2{fillsX ? 0 : x, fillsY ? 0 : y})},
+                     {"AnchorMax", ToData(Vec2{fillsX ? 1 : x, fillsY ? 1 : y})},
+                     {"OffsetMin", ToData(low)},
+                     {"OffsetMax", ToData(high)}};
+}
+
+const std::vector<std::string>& FieldsOf(const ClassInfo& info) {
+  static std::unordered_map<const ClassInfo*, std::vector<std::string>> known;
+  const auto [found, isNew] = known.try_emplace(&info);
+  if (isNew) info.describe(found->second);
+  return found->second;
+}
+
+}
+
+struct Templates::Maker {
+  static Node Compile(std::string_view name, const Data& data, std::string_view ownName) {
+    Node node;
+    node.name = data["name"].IsText() ? data["name"].Text() : std::string(ownName);
+    node.tag = data["tag"].Text();
+    node.layer = data["layer"].Int();
+    node.position = Pair(data["position"], {});
+    node.scale = Pair(data["scale"], {1, 1});
+    node.angle = data["angle"].Decimal();
+    node.isActive = data["active"].Flag(true);
+    if (data.Has("rect")) AddPart(node, name, "Rect", RectFields(data["rect"], data["anchor"].Text()));
+    for (const auto& [key, value] : data.Rows()) {
+      if (IsNodeKey(key)) continue;
+      if (value.IsList())
+        for (const Data& fields : value.Items()) AddPart(node, name, key, fields);
+      else
+        AddPart(node, name, key, value);
+    }
+    for (const Data& child : data["children"].Items()) node.children.push_back(Compile(name, child, "Object"));
+    return node;
+  }
+
+  static void AddPart(Node& node, std::string_view name, const std::string& key, const Data& fields) {
+    const ClassInfo* info = ClassInfo::Find(key);
+    if (!info) {
+      std::vector<std::string> known = kNodeKeys;
+      for (const ClassInfo* each : ClassInfo::All()) known.push_back(each->name);
+      return Fault(name, "has the unknown part " + Hint(key, known));
+    }
+    for (const auto& row : fields.Rows())
+      if (std::ranges::find(FieldsOf(*info), row.first) == FieldsOf(*info).end())
+        Fault(name, "sets the unknown field " + key + "." + Hint(row.first, FieldsOf(*info)));
+    node.parts.push_back({info, fields});
+  }
+
+  struct Made {
+    Component* component;
+    const Data* fields;
+  };
+
+  static Object* Build(const Node& node, Object* parent, std::vector<Made>& made) {
+    Object* object = World::NewObject(node.name, parent);
+    object->m_Tag = node.tag;
+    object->m_Layer = node.layer;
+    object->m_Position = node.position;
+    object->m_Scale = node.scale;
+    object->m_Angle = node.angle;
+    object->m_IsSelfActive = node.isActive;
+    for (const Node::Part& part : node.parts) made.push_back({World::NewComponent(*object, *part.info), &part.fields});
+    for (const Node& child : node.children) Build(child, object, made);
+    return object;
+  }
+
+  static void Bind(const std::vector<Made>& made, std::span<Object* const> roots) {
+    for (const auto& [component, fields] : made) World::Bind(*component, *fields, roots);
+  }
+
+  // The copies in the order of the originals.
+  static Object* Duplicate(const Object& source, Object* parent, std::unordered_map<const Object*, Object*>& copies) {
+    Object* object = copies[&source] = World::NewObject(source.m_Name, parent);
+    object->m_Tag = source.m_Tag;
+    object->m_Layer = source.m_Layer;
+    object->m_Position = source.m_Position;
+    object->m_Scale = source.m_Scale;
+    object->m_Angle = source.m_Angle;
+    object->m_IsSelfActive = source.m_IsSelfActive;
+    for (const auto& component : source.m_Components)
+      World::NewComponent(*object, *component->m_Class)->m_IsEnabled = component->m_IsEnabled;
+    for (const Object* child : source.m_Children) Duplicate(*child, object, copies);
+    return object;
+  }
+};
+
+namespace {
+
+class TreeBinder : public Binder {
+ public:
+  TreeBinder(Component& component, std::span<Object* const> roots)
+      : m_Component(component), m_Object(*component.GetObject()), m_Roots(roots) {}
+
+  Object* Find(std::string_view field, const Data& data) override {
+    if (data.IsText()) return data.Text().empty() ? nullptr : Named(field, data.Text());
+    const std::string name = ObjectName(field);
+    if (Object* found = m_Object.Find(name); found && !IsPlaceholder()) return found;
+    for (const auto& component : m_Object.Components())
+      if (component->Class()->name == name) return &m_Object;
+    return nullptr;
+  }
+
+  std::vector<Object*> FindList(std::string_view field, const Data& data) override {
+    std::vector<Object*> found;
+    if (data.IsList()) {
+      for (const Data& name : data.Items())
+        if (Object* object = Named(field, name.Text())) found.push_back(object);
+    } else if (Object* holder = Find(field, data); holder && holder != &m_Object) {
+      found = holder->Children();
+    }
+    return found;
+  }
+
+  Object* CopyOf(Object* original) override { return original; }
+
+  Component* Placeholder(std::string_view field, const ClassInfo& wanted) override {
+    return IsMissing(field) ? World::Placeholder(wanted) : nullptr;
+  }
+  Object* PlaceholderObject(std::string_view field) override {
+    return IsMissing(field) ? World::PlaceholderObject() : nullptr;
+  }
+
+ private:
+  static std::string ObjectName(std::string_view field) {
+    std::string name(field.starts_with("m_") ? field.substr(2) : field);
+    if (!name.empty()) name[0] = char(std::toupper(name[0]));
+    return name;
+  }
+
+  bool IsPlaceholder() const { return !Ref<Object>(&m_Object); }
+
+  Object* Named(std::string_view field, const std::string& name) {
+    if (name == m_Object.Name()) return &m_Object;
+    if (Object* found = m_Object.Find(name)) return found;
+    for (Object* root : m_Roots) {
+      if (root->Name() == name) return root;
+      if (Object* found = root->Find(name)) return found;
+    }
+    Log::Once(Place(field) + " names \"" + name + "\", which its tree doesn't have");
+    return nullptr;
+  }
+
+  bool IsMissing(std::string_view field) {
+    if (!World::IsOnScreen(m_Object)) return false;
+    if (!IsPlaceholder()) Log::Once(Place(field) + " has no control to go with it");
+    return true;
+  }
+
+  std::string Place(std::string_view field) const {
+    return m_Object.Name() + ": " + m_Component.Class()->name + "." + std::string(field);
+  }
+
+  Component& m_Component;
+  Object& m_Object;
+  std::span<Object* const> m_Roots;
+};
+
+class CopyBinder : public Binder {
+ public:
+  explicit CopyBinder(const std::unordered_map<const Object*, Object*>& copies) : m_Copies(copies) {}
+  Object* Find(std::string_view, const Data&) override { return nullptr; }
+  std::vector<Object*> FindList(std::string_view, const Data&) override { return {}; }
+  Component* Placeholder(std::string_view, const ClassInfo&) override { return nullptr; }
+  Object* PlaceholderObject(std::string_view) override { return nullptr; }
+  Object* CopyOf(Object* original) override {
+    const auto found = m_Copies.find(original);
+    return found == m_Copies.end() ? original : found->second;
+  }
+
+ private:
+  const std::unordered_map<const Object*, Object*>& m_Copies;
+};
+
+}
+
+void World::Bind(Component& component, const Data& fields, std::span<Object* const> roots) {
+  TreeBinder binder(component, roots);
+  Guarded(component.Name(), [&] { component.m_Class->read(component, fields, binder); });
+}
+
+Object* Object::Copy(const Object& source, Object* parent) {
+  std::unordered_map<const Object*, Object*> copies;
+  Object* copy = Templates::Maker::Duplicate(source, parent ? parent : source.m_Parent, copies);
+  CopyBinder binder(copies);
+  for (const auto& [from, to] : copies)
+    for (size_t i = 0; i < from->m_Components.size(); ++i)
+      from->m_Components[i]->m_Class->copy(*from->m_Components[i], *to->m_Components[i], binder);
+  World::Begin({&copy, 1});
+  return copy;
+}
+
+const Templates::Node* Templates::Compiled(std::string_view name) {
+  static std::map<std::string, Node, std::less<>> compiled;
+  if (const auto found = compiled.find(name); found != compiled.end() && !Known().isChanged) return &found->second;
+  if (std::exchange(Known().isChanged, false)) compiled.clear();
+  if (!Exists(name)) return nullptr;
+  const std::string_view ownName = name.substr(name.rfind('/') + 1);
+  return &(compiled[std::string(name)] = Maker::Compile(name, Get(name), ownName));
+}
+
+bool Templates::AddSource(std::function<Data(std::string_view name)> rule) {
+  Known().rules.push_back(std::move(rule));
+  Known().missing.clear();
+  return true;
+}
+
+void Templates::Add(std::string_view name, Data node) {
+  Library& library = Known();
+  library.raw.insert_or_assign(std::string(name), std::move(node));
+  library.missing.clear();
+  library.whole.clear();
+  library.isChanged = true;
+}
+
+bool Templates::Exists(std::string_view name) { return Written(name); }
+
+const Data& Templates::Get(std::string_view name) {
+  static const Data none;
+  Library& library = Known();
+  if (const auto found = library.whole.find(name); found != library.whole.end()) return found->second;
+  const Data* written = Written(name);
+  return written ? library.whole[std::string(name)] = Whole(name, *written, 0) : none;
+}
+
+std::vector<std::string> Templates::Names() {
+  std::vector<std::string> names;
+  for (const auto& row : Read().raw) names.push_back(row.first);
+  return names;
+}
+
+int Templates::Check() {
+  g_Faults = 0;
+  for (const std::string& name : Names()) Compiled(name);
+  return g_Faults;
+}
+
+void Templates::MakeRoots(std::string_view name) {
+  const Node* scene = Compiled(name);
+  if (!scene) return;
+  std::vector<Maker::Made> made;
+  std::vector<Object*> roots;
+  if (!scene->parts.empty()) Log::Warn(std::string(name) + " is a scene; only its children can have components");
+  for (const Node& root : scene->children) roots.push_back(Maker::Build(root, nullptr, made));
+  Maker::Bind(made, roots);
+  World::Begin(roots);
+}
+
+Template::operator bool() const { return Templates::Exists(m_Name); }
+
+Object* Template::Make(Object* parent) const { return Make(parent, {}, 0, false); }
+Object* Template::Make(Vec2 position, double angle) const { return Make(nullptr, position, angle, true); }
+
+Object* Template::Make(Object* parent, Vec2 position, double angle, bool isPlaced) const {
+  const Templates::Node* node = Templates::Compiled(m_Name);
+  if (!node) {
+    Log::Error("There is no template " + Hint(m_Name, Templates::Names()));
+    return nullptr;
+  }
+  std::vector<Templates::Maker::Made> made;
+  Object* root = Templates::Maker::Build(*node, parent, made);
+  if (isPlaced) {
+    root->SetPosition(position);
+    root->SetAngle(angle);
+  }
+  Templates::Maker::Bind(made, {&root, 1});
+  World::Begin({&root, 1});
+  return root;
+}
+
+bool Template::FromData(const Data& data) {
+  if (!data.IsText()) return false;
+  m_Name = data.Text();
+  return true;
+}

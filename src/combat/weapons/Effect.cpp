@@ -1,0 +1,25 @@
+#include "combat/weapons/Effect.h"
+
+#include "core/SpriteManager.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "engine/Visuals.h"
+
+REGISTER(Effect)
+REGISTER(EffectBulletImpact)
+REGISTER(EffectCritical)
+
+void Effect::OnRunning() {
+  m_LifeTime -= Time::Delta;
+  if (m_LifeTime <= 0) SpriteManager::DespawnPool(GetObject());
+}
+
+void EffectBulletImpact::SetColor(int colorIndex) {
+  const int shown = std::min(colorIndex, static_cast<int>(m_Glows.size()) - 1);
+  for (int i = 0; i < static_cast<int>(m_Glows.size()); ++i) m_Glows[size_t(i)]->SetActive(i == shown);
+}
+
+void EffectCritical::Setup(double time, const std::string& damage) {
+  Setup(time);
+  if (m_Text) m_Text->Value = damage;
+}

@@ -1,0 +1,37 @@
+#include "combat/weapons/LightningPatterns.h"
+
+#include "core/Character.h"
+#include "data/BulletInfo.h"
+#include "engine/Register.h"
+#include "engine/Trigger.h"
+
+REGISTER(SPLightningShoot)
+REGISTER(SPLightningLine)
+
+void SPLightningShoot::Shoot() {
+  OnStartShoot();
+  After(m_FireRate, [this] { OnShotDone(); });
+  BigNumber damage = GetDamage();
+  const auto targets = m_Targets; // a hit may end the gun's owner, which clears the list
+  for (const Ref<IngameObject>& target : targets) {
+    if (target) target->OnHit(damage, Position(), "");
+    if (IsDivideTwo) damage = damage / 2;
+  }
+}
+
+void SPLightningLine::LaserFire() {
+  constexpr double kLength = 30;
+  const Vec2 gun = GetGunPos();
+  if (m_Start) m_Start->SetPosition(gun);
+  const Vec2 way = (IsHoldFireDirection && m_End ? m_End->Position() - gun : GetFireDirection()).Normalized();
+  const RayHit hit = CastRay(gun, way, kLength, m_LaserMaskLayer);
+  if (!hit) {
+    if (m_End) m_End->SetPosition(gun + way * kLength);
+  } else if (Character* character = hit.trigger->Get<Character>()) {
+    character->OnHit(GetDamage(), hit.point, "");
+  } else if (MainPart* part = hit.trigger->Get<MainPart>()) {
+    part->OnHit(m_BulletInfo->GetDamage(), hit.point, "");
+  } else if (m_End) {
+    m_End->SetPosition(hit.point);
+  }
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "combat/weapons/ShootPattern.h"
+
+// Strikes a chain of targets that its gun has chosen, all at once.
+class SPLightningShoot : public ShootPattern {
+ public:
+  bool IsDivideTwo = false; // each target takes half of what the one before took
+  FIELDS(ShootPattern, IsDivideTwo)
+  void Shoot() override;
+  void AddTarget(IngameObject* target) { m_Targets.emplace_back(target); }
+  void ClearTargets() { m_Targets.clear(); }
+
+ protected:
+  std::vector<Ref<IngameObject>> m_Targets;
+};
+
+// A straight beam; its gun calls Shoot every frame while it hurts.
+class SPLightningLine : public ShootPattern {
+ public:
+  uint32_t m_LaserMaskLayer = ~0u;
+  bool IsHoldFireDirection = false; // along the markers in place of the gun's direction
+  Ref<Object> m_Start, m_End;
+  FIELDS(ShootPattern, m_LaserMaskLayer, IsHoldFireDirection, m_Start, m_End)
+  void Shoot() override { LaserFire(); }
+  void SetLayerMask(uint32_t layers) { m_LaserMaskLayer = layers; }
+  void SetHoldDirection(bool isHeld) { IsHoldFireDirection = isHeld; }
+
+ private:
+  void LaserFire();
+};

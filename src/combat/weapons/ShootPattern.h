@@ -1,0 +1,107 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "combat/weapons/MainPart.h"
+#include "engine/Component.h"
+
+// The bullet emitter of a gun: turns one Fire into a timed sequence of bullets. A pattern is a component on the
+// gun's object; its template gives the geometry, the gun the numbers.
+class ShootPattern : public Component {
+ public:
+  FIELDS(Component, m_FireRate, m_BulletSpriteName, IsSpecialShoot)
+
+  using Call = std::function<void()>;
+
+  virtual void init(int weaponLevel) {}
+  virtual void Shoot() = 0;
+  virtual void StopShot() {}
+  virtual void OnShotDone();
+  virtual void OnStartShoot();
+  virtual void OnPreFireDone();
+  virtual void OnBulletAppear();
+  virtual void SetSpecialCallback(Call call) { m_SpecialCallback = std::move(call); }
+  virtual void ConfigBullet(Bullet& bullet);
+  virtual Vec2 GetGunPos() { return m_WeaponInterface->GetGunPos(); }
+  virtual Vec2 GetFireDirection() {
+    return IsFixFireDirection ? m_FixedFireDirection : m_WeaponInterface->GetFireDirection();
+  }
+  virtual int GetBulletAmount() { return m_WeaponInterface ? m_WeaponInterface->GetBulletAmount() : 1; }
+  virtual BigNumber GetDamage();
+  virtual std::string GetBulletSpriteName(const std::string& root, int level) { return ""; }
+  // Called whenever the gun is set up, also after its return from a pool.
+  virtual void Reset() {}
+
+  void AddShotDoneCallback(Call call) { onShotDoneCallback.push_back(std::move(call)); }
+  void AddStartShootCallback(Call call) { onStartShootCallback.push_back(std::move(call)); }
+  void AddBulletAppearCallback(Call call) { onBulletAppearCallback.push_back(std::move(call)); }
+  void AddPreFireDoneCallback(Call call) { onPreFireDoneCallback.push_back(std::move(call)); }
+  void SetShotDoneCallback(Call call) { onShotDoneCallback = {std::move(call)}; }
+  void SetStartShootCallback(Call call) { onStartShootCallback = {std::move(call)}; }
+  void SetBulletAppearCallback(Call call) { onBulletAppearCallback = {std::move(call)}; }
+  void SetBulletImpactCallback(Call call) { m_BulletImpactCallback = std::move(call); }
+  void ClearAllEvent();
+
+  void SetFireRate(double seconds) { m_FireRate = seconds; }
+  void SetBulletInfo(std::shared_ptr<BulletInfo> info) { m_BulletInfo = std::move(info); }
+  void SetWeaponInterface(IWeaponInterface* weapon);
+  void SetFixedFireDirection(Vec2 direction) { m_FixedFireDirection = direction, IsFixFireDirection = true; }
+  MainPart* GetWeapon();
+  double GetBonusBulletSpeed() { return m_WeaponInterface->GetBulletBonusSpeed(); }
+  double GetAttackRate() { return m_WeaponInterface->GetReloadTime(); }
+
+ protected:
+  // One bullet from the pool that the description names, or from another: placed, registered and configured. The
+  // caller starts its flight. Null when the pool has no such template.
+  Bullet* emit(Vec2 at, Vec2 scale = {1, 1}, const char* pool = nullptr);
+
+  // One bullet that flies straight from a point towards another.
+  struct Straight {
+    Vec2 from, at;
+    Vec2 scale{1, 1};
+    bool followsCamera = false; // as the description says, else not at all
+    bool isPulsing = true;
+  };
+  bool fire(const Straight& shot); // false when the pool is empty
+
+  // What a volley announces and how long it waits; the bullets themselves are launched by the pattern.
+  struct Volley {
+    int count = 1;
+    double wait = 0;   // between bullets
+    double finish = 0; // after the last one
+    bool isStartTold = true, isAppearTold = true;
+  };
+  // Launches the bullets of a volley one after the other; launch(i) is false when the pool is empty, which ends it.
+  Routine singleFile(Volley volley, std::function<bool(int i)> launch);
+
+  std::shared_ptr<BulletInfo> m_BulletInfo;
+  Ref<MainPart> m_Weapon;
+  double m_FireRate = 0.2;
+  bool IsSpecialShoot = false, IsFixFireDirection = false;
+  Vec2 m_FixedFireDirection;
+  Ref<IWeaponInterface> m_WeaponInterface;
+  std::vector<Call> onShotDoneCallback, onStartShootCallback, onBulletAppearCallback, onPreFireDoneCallback;
+  Call m_SpecialCallback, m_BulletImpactCallback;
+  std::string m_BulletSpriteName;
+};
+
+// A pattern whose bullet count is read once, on its first frame.
+class CountedPattern : public ShootPattern {
+ public:
+  FIELDS(ShootPattern)
+  void FirstFrame() override { _bulletNum = GetBulletAmount(); }
+
+ protected:
+  int _bulletNum = 0;
+};
+
+// Directions of a shot are degrees clockwise from straight up; 180 is down.
+Vec2 FireDirection(double angle);
+double FireAngle(Vec2 direction);
+// The angle of way k of a fan: 0 is the middle, then they alternate outwards. With an even number of ways the
+// fan lies evenly around the centre.
+double wayAngle(int k, int ways, double centre, double step);
+Vec2 PlayerPosition();

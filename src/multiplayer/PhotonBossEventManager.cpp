@@ -1,0 +1,5 @@
+#include "multiplayer/PhotonBossEventManager.h"
+
+#include "engine/Register.h"
+
+REGISTER(PhotonBossEventManager)

@@ -33,7 +33,7 @@ build() {
       { mkdir -p build; cat "$folder.log"; say "CMake could not prepare the build."; exit 1; }
   fi
   say "Building $2 ($1)"
-  ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$2" >"$folder.log" 2>&1 ||
-    { grep -E -A3 'error|FAILED|undefined' "$folder.log" | head -n "${ERROR_LINES:-80}"; say "The build failed; all of it is in $folder.log."; exit 1; }
+  ninja -k 20 -C "$folder" ${JOBS:+-j "$JOBS"} "$2" >"$folder.log" 2>&1 ||
+    { grep -E -A3 "error:" "$folder.log" | head -n "${ERROR_LINES:-80}"; say "The build failed; all of it is in $folder.log."; exit 1; }
 }
 mkdir -p build

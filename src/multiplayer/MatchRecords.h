@@ -3,11 +3,10 @@
 #include <optional>
 #include <string>
 
+#include "data/ModeConfigs.h"
 #include "engine/Fields.h"
 
 // What the hub and the lobbies keep about a match that is being arranged or played.
-
-enum class BettingMode { DIAMOND, GOLD, ARENAPOINT };
 
 // The kinds of duel that the lobby offers; PhotonGUIManager::GameMode.
 enum class PhotonGameMode { PVP_1V1, PVP_1V3, PVP_Friend, PVP_Arena_1V1 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -20,6 +21,7 @@
 #include "data/RewardRecords.h"
 #include "data/SkillInfo.h"
 
+class Row;
 struct AchievementInfo;
 struct AdsSalePackage;
 struct BoxRewardPackage;
@@ -50,8 +52,8 @@ class GameData {
   using Shared = std::vector<std::shared_ptr<T>>;
   using IDs = std::vector<int>;
 
-  // The folder of the tables; tests bring their own.
-  explicit GameData(std::string tables = "");
+  // The folder with data/ and texts/, when it isn't the game's own.
+  explicit GameData(std::string folder = "");
   ~GameData();
   GameData(const GameData&) = delete;
   GameData& operator=(const GameData&) = delete;
@@ -62,8 +64,8 @@ class GameData {
   bool IsMachineTableComplete(PartType type) const;
 
   // Texts, languages, devices and players.
-  void LoadGameText(LANGUAGE_ID language);
-  const std::string& GetGameTextByID(int id) const;
+  void LoadGameText(LANGUAGE_ID language); // falls back to English
+  static const std::string& GetGameTextByID(int id);
   const LanguageInfo* GetLanguageInfo(std::string_view systemLanguage) const; // as "en"
   const LanguageInfo* GetLanguageInfo(LANGUAGE_ID language) const;
   const std::vector<LanguageInfo>& GetLanguageInfos() const { return m_LanguageInfoList; }
@@ -164,7 +166,9 @@ class GameData {
   const IDs& GetActiveDrones() const { return *GetActiveMachine(PartType::DRONE); }
   const IDs* GetActiveMachine(PartType type) const;
   const std::string& GetMachineTitle(PartType type, int id) const;
-  std::shared_ptr<MachinePart> GetFreshMachinePart(int id, PartType type) const { return GetFreshMachinePart(id, 1, type); }
+  std::shared_ptr<MachinePart> GetFreshMachinePart(int id, PartType type) const {
+    return GetFreshMachinePart(id, 1, type);
+  }
   std::shared_ptr<MachinePart> GetFreshMachinePart(int id, int level, PartType type) const;
   std::shared_ptr<MachinePart> GetSuperMachinePart(int id, PartType type) const;
   std::shared_ptr<MachinePart> CreateNewDrone(int id) const;
@@ -224,7 +228,8 @@ class GameData {
   const DeviceCraftingRarityRateConfig* GetCraftingRarityRate(int slot, Rarity rarity) const;
   int GetBonusRateFromRarity(Rarity input, Rarity crafted, int star) const;
   ChanceTable<Rarity> GetCraftingChanceTable(const std::vector<const DeviceItemData*>& devices) const;
-  ChanceTable<Rarity> GetRealCraftingChanceTable(const std::vector<const DeviceItemData*>& devices, bool hasExtraSlot) const;
+  ChanceTable<Rarity> GetRealCraftingChanceTable(const std::vector<const DeviceItemData*>& devices,
+                                                 bool hasExtraSlot) const;
   int GetCraftingDeviceStar(Rarity rarity, Rarity highestRarity, int star) const;
   const CraftingStarRateConfig* GetCraftingStarRate(int star, Rarity rarity) const;
   const std::map<int, CraftingStarRateConfig>& GetCraftingStarRateConfig(Rarity rarity) const;
@@ -342,7 +347,7 @@ class GameData {
   static constexpr int GOLD_LIFE_PRICE = 1000, GEM_LIFE_PRICE = 10, LEGEND_BOX_KEY_PRICE = 20;
   static constexpr const char* GlobalChatChannel = "global";
   static constexpr int weeklyTargetPoint = 800;
-  static constexpr std::array m_BossDuelTicketArray{1, 3, 5, 7};                       // by Christmas boss
+  static constexpr std::array m_BossDuelTicketArray{1, 3, 5, 7};                      // by Christmas boss
   static constexpr std::array m_BossDuelUnlockConditionArray{1, 1, 1, 1, 1, 1, 1, 1}; // kills that count as enough
 
   // Tuning of the alien mode: by difficulty, or by selected level.
@@ -363,10 +368,12 @@ class GameData {
   // Keys of the settings that others keep.
   static constexpr const char *key_main_selling = "key_main_selling", *key_sub_selling = "key_sub_selling",
                               *key_core_selling = "key_core_selling", *key_try_count_first_win = "key_first_count_",
-                              *key_replay_count = "key_replay_count_", *key_video_quest_cooldown = "key_video_quest_cooldown",
+                              *key_replay_count = "key_replay_count_",
+                              *key_video_quest_cooldown = "key_video_quest_cooldown",
                               *key_first_check_fb_new_version = "key_first_check_fb_new_version",
-                              *key_tiny_ship_helper = "key_tiny_ship_helper", *key_power_core_helper = "key_power_core_helper",
-                              *key_part_item_helper = "key_part_item_helper";
+                              *key_tiny_ship_helper = "key_tiny_ship_helper",
+                              *key_power_core_helper = "key_power_core_helper",
+                              *key_part_item_helper = "key_part_item_helper", *key_language = "key_language";
 
   // Lists that screens and services walk.
   Shared<AchievementInfo> m_AchievementInfos;
@@ -459,15 +466,24 @@ class GameData {
 
   const UnlockCondition* UnlockAt(int id, PartType type) const;
 
-  std::string m_Tables; // the folder
+  using Read = std::function<void(const Row&)>;
+  using Describe = std::function<std::string(const Row&, const std::string& failure)>;
+  // Runs `read` for the rows of a table in order. One that throws is skipped and logged.
+  void ForEachRow(const std::string& table, const Read& read, const Describe& describe = {});
+  void LoadShips(const std::string& table, std::vector<CharacterInfo>& list);
+  void LoadRates(const std::string& table, std::map<int, CraftingStarRateConfig>& rates);
+  void ReadSkills(const Row& row, const char* key, std::vector<int>& ids, std::vector<const SkillInfo*>& infos) const;
+
+  std::string m_Folder;
   std::map<std::string, bool, std::less<>> m_IsTableComplete;
 
   std::vector<LanguageInfo> m_LanguageInfoList;
-  std::unordered_map<int, std::string> m_GameTexts;
+  static std::unordered_map<int, std::string> m_GameTexts; // of the current language
   std::vector<std::string> m_TestDeviceIDs;
   std::map<int, UserTier> userTierConfig;
 
-  std::vector<CharacterInfo> m_FighterInfoList, m_SubFighterInfoList, m_SatelliteInfoList, m_DroneInfoList, m_EnemyInfoList;
+  std::vector<CharacterInfo> m_FighterInfoList, m_SubFighterInfoList, m_SatelliteInfoList, m_DroneInfoList,
+      m_EnemyInfoList;
   std::vector<PartInfo> m_MainPartInfoList, m_SubPartInfoList, m_PowerCorePartInfoList;
   std::vector<PowerInfo> m_PowerInfoList;
   std::vector<EnemyConfigByWorld> listEnemyConfigByWorlds;

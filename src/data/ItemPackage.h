@@ -13,14 +13,14 @@
 struct ItemPackage {
   std::string itemCode; // the gift code it belongs to
   Item item = Item::GOLD;
-  mutable int amount = 0;   // what a random package has drawn, too
-  int amount1 = 0;          // bounds of a random amount, the upper one excluded
+  mutable int amount = 0; // what a random package has drawn, too
+  int amount1 = 0;        // bounds of a random amount, the upper one excluded
   int amount2 = 0;
-  int kAmount = 1;          // 2 marks a doubled reward
-  float modifiedRatio = 1;  // of starter packs, by the player's level
-  int id2 = 0;              // machine, card or device rarity
-  int id3 = 0;              // card level or device star
-  int id4 = 0;              // device of the catalogue
+  int kAmount = 1;         // 2 marks a doubled reward
+  float modifiedRatio = 1; // of starter packs, by the player's level
+  int id2 = 0;             // machine, card or device rarity
+  int id3 = 0;             // card level or device star
+  int id4 = 0;             // device of the catalogue
   mutable bool isDice = false;
   bool isRandomAmount = false;
   bool isEffectByK = false; // scaled by the remote purchase multiplier

@@ -28,6 +28,7 @@ class MapGroupAlienMode;
 class Player;
 class WinDetectingCollider;
 struct DeviceItemData;
+struct COOPData;
 struct IAPPackage;
 struct MultiPlayerMatchInfo;
 struct PlayerFriend;
@@ -366,6 +367,7 @@ class GameManager : public Component {
   PlayerPVPInfor PlayerPVPInfor_1, PlayerPVPInfor_2;
   std::shared_ptr<PvPNextMatch> pvpNextMatch;
   std::shared_ptr<MultiPlayerMatchInfo> multiMatch;
+  std::shared_ptr<COOPData> coopData; // the stage being played together
   std::vector<PlayerFriend> listCoop;
   std::vector<PlayerMessageData> listInviteBoss;
   const IAPPackage* currentIPAPackage = nullptr; // the pack that a purchase has just granted

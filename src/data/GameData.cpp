@@ -1,0 +1,250 @@
+#include "data/GameData.h"
+
+#include <charconv>
+#include <cmath>
+#include <stdexcept>
+
+#include "core/EventManager.h"
+#include "data/Row.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+std::unordered_map<int, std::string> GameData::m_GameTexts;
+
+namespace {
+
+// The rows of a table file, with those of the file that it builds on first. Throws when it can't be read.
+Data::List ReadTable(const std::string& folder, const std::string& name, int depth = 0) {
+  std::string text, error;
+  const std::string path = folder + name + ".json";
+  if (!Files::Read(path, text)) throw std::runtime_error("the table " + path + " is missing");
+  Data table;
+  if (!Data::Parse(text, table, &error)) throw std::runtime_error("the table " + path + " can't be read: " + error);
+  if (!table.IsList()) throw std::runtime_error("the table " + path + " is no list of rows");
+  if (!table[0].Has("base") || depth > 3) return WrittenOut(table.Items());
+  Data::List rows = ReadTable(folder, table[0]["base"].Text(), depth + 1);
+  const Data::List own = WrittenOut({table.Items().begin() + 1, table.Items().end()});
+  rows.insert(rows.end(), own.begin(), own.end());
+  return rows;
+}
+
+}
+
+GameData::GameData(std::string folder) : m_Folder(folder.empty() ? Files::Assets() : std::move(folder)) {
+  for (int i = 0; i < 4; ++i) m_DeviceItemGroups[i] = DeviceItemRarityGroup(GetRarity(i + 1));
+}
+
+GameData::~GameData() = default;
+
+void GameData::Load() {
+  LoadMachineRankConfig();
+  LoadDeviceIDs();
+  LoadLanguageInfo();
+  LoadRookieMissionRewards();
+  LoadUserTierConfig();
+  LoadGameText(static_cast<LANGUAGE_ID>(Settings::GetInt(key_language)));
+  LoadAbilityPowerConfigs();
+  LoadDeviceItemConfig();
+  LoadCraftingPrice();
+  LoadCraftingRate();
+  LoadIAPPack();
+  LoadMonthlyPackage();
+  LoadSuperSaleIAPPackage();
+  LoadSaleIAPPackage();
+  LoadFirstSaleSchedule();
+  LoadGunPack();
+  LoadEventLostRingPackage();
+  LoadEventHalloweenIAPPackage();
+  LoadEventDarkRisePackage();
+  LoadBlackFridaySalePack();
+  LoadTradingGoldPackage();
+  LoadPreBoosterPackage();
+  LoadSuperPreBoosterPackage();
+  LoadSkillPrice(); // before the skills, which the ships and weapons after them name
+  LoadSkillInfo();
+  LoadMainWeapons();
+  LoadSubPart();
+  LoadPowerCore();
+  LoadFighter();
+  LoadPet();
+  LoadSubFighter();
+  LoadSatellite();
+  LoadEnemy();
+  LoadPower();
+  LoadAchievement();
+  LoadUnlockCondition();
+  LoadLevelConditions();
+  LoadAlienLevelBonus();
+  LoadMissionReward();
+  LoadDailyGift();
+  LoadBetGoldPrice();
+  LoadEventPricingPackages();
+  LoadActiveMachine();
+  LoadExp();
+  LoadEnemyExp();
+  LoadShopPrice();
+  LoadCardPrice();
+  LoadCardInfo();
+  LoadVipPackage();
+  LoadOnlinePackage();
+  LoadSpinPackage();
+  LoadBoxRewardPackages();
+  LoadEpicBoxRewards();
+  LoadLegendBoxRewards();
+  LoadArenaConfig();
+  LoadNoelBossRewards();
+  LoadLostRingRewards();
+  LoadHalloweenBossRewards();
+  LoadDarkRiseBossRewards();
+  LoadCoopRewards();
+  LoadInvestPack();
+  LoadEnemyConfigByWorld();
+  LoadPassLevelRewards();
+}
+
+void GameData::ForEachRow(const std::string& table, const Read& read, const Describe& describe) {
+  bool& isComplete = m_IsTableComplete[table];
+  isComplete = false;
+  Data::List rows;
+  try {
+    rows = ReadTable(m_Folder + "/data/", table);
+  } catch (const std::exception& failure) {
+    Log::Error(std::string("Erro  ") + failure.what());
+    return;
+  }
+  isComplete = !rows.empty();
+  for (size_t i = 0; i < rows.size(); ++i) {
+    const Row row(rows[i], static_cast<int>(i));
+    try {
+      read(row);
+    } catch (const std::exception& problem) {
+      isComplete = false;
+      const Data& id = rows[i].Has("ID") ? rows[i]["ID"] : rows[i][0];
+      const std::string failure = table + " " + (id.IsText() ? id.Text() : id.Write()) + ": " + problem.what();
+      Log::Warn(describe ? describe(row, failure) : "Erro  " + failure);
+    }
+  }
+}
+
+bool GameData::IsComplete(std::string_view table) const {
+  const auto found = m_IsTableComplete.find(table);
+  return found != m_IsTableComplete.end() && found->second;
+}
+
+bool GameData::IsMachineTableComplete(PartType type) const {
+  switch (type) {
+    case PartType::MAIN: return IsComplete("Fighter");
+    case PartType::SUB: return IsComplete("SubFighter") && IsComplete("Sub");
+    case PartType::COREPOWER: return IsComplete("Shield");
+    case PartType::DRONE: return IsComplete("Pet");
+    default: return false;
+  }
+}
+
+void GameData::LoadDeviceIDs() {
+  m_TestDeviceIDs.clear();
+  ForEachRow("TestDevices", [this](const Row& row) { m_TestDeviceIDs.push_back(row.Text("ID")); });
+}
+
+bool GameData::IsTestDevice(std::string_view deviceID) const {
+  return std::ranges::find(m_TestDeviceIDs, deviceID) != m_TestDeviceIDs.end();
+}
+
+void GameData::LoadLanguageInfo() {
+  m_LanguageInfoList = {
+      {"English", "EN", LANGUAGE_ID::EN, "en"},  {"Français", "FR", LANGUAGE_ID::FR, "fr"},
+      {"Deutsche", "GR", LANGUAGE_ID::GR, "de"}, {"Italiano", "IT", LANGUAGE_ID::IT, "it"},
+      {"Español", "ES", LANGUAGE_ID::ES, "es"},  {"Português", "PT", LANGUAGE_ID::PT, "pt"},
+      {"русский", "RU", LANGUAGE_ID::RU, "ru"},  {"Bahasa Indonesia", "IND", LANGUAGE_ID::IND, "id"},
+      {"中国简体", "CN", LANGUAGE_ID::CN, "zh"}, {"한국어", "KO", LANGUAGE_ID::KO, "ko"},
+      {"日本語", "JP", LANGUAGE_ID::JP, "ja"},   {"Tiếng Việt", "VN", LANGUAGE_ID::VN, "vi"},
+  };
+}
+
+const LanguageInfo* GameData::GetLanguageInfo(std::string_view systemLanguage) const {
+  const auto found = std::ranges::find(m_LanguageInfoList, systemLanguage, &LanguageInfo::systemLanguage);
+  return found != m_LanguageInfoList.end() ? &*found : nullptr;
+}
+
+const LanguageInfo* GameData::GetLanguageInfo(LANGUAGE_ID language) const {
+  const auto found = std::ranges::find(m_LanguageInfoList, language, &LanguageInfo::languageID);
+  return found != m_LanguageInfoList.end() ? &*found : nullptr;
+}
+
+void GameData::LoadGameText(LANGUAGE_ID language) {
+  const LanguageInfo* info = GetLanguageInfo(language);
+  std::unordered_map<int, std::string> texts;
+  try {
+    if (!info) throw std::runtime_error("there is no language " + std::to_string(static_cast<int>(language)));
+    for (const Data& data : ReadTable(m_Folder + "/texts/", info->fileName)) {
+      const Row row(data, 0);
+      if (int64_t id = 0; ParseInt(row.Text("ID"), id))
+        texts[static_cast<int>(id)] = row.Text("Text");
+      else
+        Log::Warn("Erro  " + info->fileName + ": a text has no number: " + data.Write());
+    }
+  } catch (const std::exception& failure) {
+    Log::Error(std::string("Erro  ") + failure.what());
+    if (language != LANGUAGE_ID::EN) LoadGameText(LANGUAGE_ID::EN);
+    return;
+  }
+  m_GameTexts = std::move(texts);
+  Settings::SetInt(key_language, static_cast<int>(language));
+  EventManager::TriggerEvent("UpdateText");
+  EventManager::TriggerEvent("UpdateShopInfo");
+}
+
+const std::string& GameData::GetGameTextByID(int id) {
+  static const std::string none;
+  const auto found = m_GameTexts.find(id);
+  return found != m_GameTexts.end() ? found->second : none;
+}
+
+const std::string& GameData::GetRandomTips() const { return GetGameTextByID(RandomInt(279, 287)); }
+
+void GameData::LoadUserTierConfig() {
+  userTierConfig = {{1, {1, -1, -1, -1}}, {2, {2, -1, 1, 30}}, {3, {3, -1, 3, 45}},
+                    {4, {4, -1, 5, 60}},  {5, {5, -1, 6, 75}}, {6, {6, -1, 7, 90}}};
+}
+
+Item GameData::GetItemByName(std::string_view name) const {
+  static constexpr std::string_view kNames[] = {"GOLD",
+                                                "GEM",
+                                                "BOOSTER_B",
+                                                "BOOSTER_DOUBLEGOLD",
+                                                "BOOSTER_MAGNET",
+                                                "BOOSTER_HP",
+                                                "FREE_RESELECT",
+                                                "REMOVE_ADS",
+                                                "PERMANENT_RESELECT",
+                                                "PERMANENT_DOUBLE_GOLD",
+                                                "ALL_BOOSTER",
+                                                "SUPER_BOOM",
+                                                "SUPER_SHIELD",
+                                                "CARD",
+                                                "RANDOM_CARD",
+                                                "NORMAL_BOX",
+                                                "EPIC_BOX",
+                                                "SPIN_TICKET",
+                                                "MAIN_PART",
+                                                "SUB_PART",
+                                                "CORE_PART",
+                                                "STAR",
+                                                "MAIN_PIECE",
+                                                "SUB_PIECE",
+                                                "CORE_PIECE",
+                                                "RANDOM_PIECE",
+                                                "GOLDEN_TICKET"};
+  const auto found = std::ranges::find(kNames, name);
+  return found != std::end(kNames) ? static_cast<Item>(found - std::begin(kNames)) : Item::GOLD;
+}
+
+float GameData::ParseFloat(std::string_view text) {
+  const size_t start = text.find_first_not_of(" \t\r\n");
+  if (start == text.npos) return 0;
+  text = text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
+  if (text.starts_with('+')) text.remove_prefix(1);
+  float value = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size() && std::isfinite(value) ? value : 0;
+}

@@ -1,0 +1,171 @@
+#include <cmath>
+#include <stdexcept>
+
+#include "data/Row.h"
+
+namespace {
+
+using Names = std::vector<std::pair<std::string, double>>;
+
+// Reckons one formula: + - * / ^, brackets, names, and a few functions.
+class Formula {
+ public:
+  Formula(std::string_view text, const Names& names) : m_Text(text), m_Names(names) {}
+
+  double Value() {
+    const double value = Sum();
+    if (Next() != '\0') Fail();
+    return value;
+  }
+
+ private:
+  [[noreturn]] void Fail() const { throw std::runtime_error("the formula \"" + std::string(m_Text) + "\" is wrong"); }
+
+  char Next() {
+    while (m_Place < m_Text.size() && m_Text[m_Place] == ' ') ++m_Place;
+    return m_Place < m_Text.size() ? m_Text[m_Place] : '\0';
+  }
+  bool Take(char sign) {
+    if (Next() != sign) return false;
+    ++m_Place;
+    return true;
+  }
+
+  double Sum() {
+    double value = Product();
+    while (true) {
+      if (Take('+'))
+        value += Product();
+      else if (Take('-'))
+        value -= Product();
+      else
+        return value;
+    }
+  }
+  double Product() {
+    double value = Power();
+    while (true) {
+      if (Take('*'))
+        value *= Power();
+      else if (Take('/'))
+        value /= Power();
+      else
+        return value;
+    }
+  }
+  double Power() {
+    if (Take('-')) return -Power();
+    const double base = Atom();
+    return Take('^') ? std::pow(base, Power()) : base;
+  }
+
+  double Atom() {
+    if (Take('(')) {
+      const double value = Sum();
+      if (!Take(')')) Fail();
+      return value;
+    }
+    const char first = Next();
+    const size_t start = m_Place;
+    if (std::isdigit(static_cast<unsigned char>(first))) {
+      while (m_Place < m_Text.size() &&
+             (std::isdigit(static_cast<unsigned char>(m_Text[m_Place])) || m_Text[m_Place] == '.'))
+        ++m_Place;
+      return std::stod(std::string(m_Text.substr(start, m_Place - start)));
+    }
+    while (m_Place < m_Text.size() &&
+           (std::isalnum(static_cast<unsigned char>(m_Text[m_Place])) || m_Text[m_Place] == '_'))
+      ++m_Place;
+    const std::string_view name = m_Text.substr(start, m_Place - start);
+    if (name.empty()) Fail();
+    if (Take('(')) return Call(name);
+    for (const auto& [known, value] : m_Names)
+      if (known == name) return value;
+    throw std::runtime_error("nothing is called \"" + std::string(name) + "\" in \"" + std::string(m_Text) + "\"");
+  }
+
+  double Call(std::string_view name) {
+    std::vector<double> values;
+    do values.push_back(Sum());
+    while (Take(','));
+    if (!Take(')')) Fail();
+    const double x = values[0];
+    if (name == "floor") return std::floor(x);
+    if (name == "round") return std::round(x);
+    if (name == "min") return *std::ranges::min_element(values);
+    if (name == "max") return *std::ranges::max_element(values);
+    if (name == "nice") { // two leading digits, as prices have them
+      const double step = x < 100 ? 1 : std::pow(10, std::floor(std::log10(x)) - 1);
+      return std::round(x / step) * step;
+    }
+    if (name == "pick" && values.size() > 1) { // pick(i, a, b, c): a for 0, b for 1, the last from there on
+      return values[size_t(std::clamp(x, 0.0, double(values.size() - 2))) + 1];
+    }
+    throw std::runtime_error("there is no function \"" + std::string(name) + "\"");
+  }
+
+  std::string_view m_Text;
+  const Names& m_Names;
+  size_t m_Place = 0;
+};
+
+Data Number(double value) {
+  if (value == std::floor(value) && std::abs(value) < 1e15) return static_cast<int64_t>(value);
+  return value;
+}
+
+// A text with its formulas in braces reckoned; a text that is one formula gives a number.
+Data Filled(const std::string& text, const Names& names) {
+  std::string filled;
+  for (size_t place = 0; place < text.size();) {
+    const size_t open = text.find('{', place), close = text.find('}', open);
+    if (close == text.npos) return filled + text.substr(place);
+    const Data value = Number(Formula(std::string_view(text).substr(open + 1, close - open - 1), names).Value());
+    if (open == 0 && close + 1 == text.size()) return value;
+    filled += text.substr(place, open - place) + value.Write();
+    place = close + 1;
+  }
+  return filled;
+}
+
+void WriteRows(const Data& rule, std::string_view loops, Names& names, Data::List& rows) {
+  const size_t known = names.size();
+  if (loops.empty()) {
+    Data::Table row;
+    for (const auto& [key, value] : rule.Rows()) {
+      if (key == "for") continue;
+      Data filled = value.IsText() ? Filled(value.Text(), names) : value;
+      if (filled.IsNumber()) names.emplace_back(key, filled.Decimal());
+      row.emplace_back(key, std::move(filled));
+    }
+    rows.emplace_back(std::move(row));
+  } else {
+    const size_t comma = loops.find(','), equals = loops.find('='), dots = loops.find("..");
+    if (equals == loops.npos || dots == loops.npos) throw std::runtime_error("\"for\" needs the form \"n = 1..10\"");
+    std::string_view name = loops.substr(0, equals);
+    while (name.ends_with(' ')) name.remove_suffix(1);
+    while (name.starts_with(' ')) name.remove_prefix(1);
+    const double low = Formula(loops.substr(equals + 1, dots - equals - 1), names).Value();
+    const double high = Formula(loops.substr(dots + 2, comma == loops.npos ? comma : comma - dots - 2), names).Value();
+    names.emplace_back(name, low);
+    for (double n = low; n <= high; ++n) {
+      names[known].second = n;
+      WriteRows(rule, comma == loops.npos ? std::string_view{} : loops.substr(comma + 1), names, rows);
+    }
+  }
+  names.resize(known);
+}
+
+}
+
+Data::List WrittenOut(const Data::List& rows) {
+  Data::List written;
+  for (const Data& row : rows) {
+    Names names;
+    if (row.Has("for"))
+      WriteRows(row, row["for"].Text(), names, written);
+    else
+      written.push_back(row);
+  }
+  return written;
+}

@@ -18,14 +18,39 @@ class ItemManager : public Component {
 
   void Created() override;
 
-  void AddActiveItem(IngameItem* ii);
-  void RemoveActiveItem(IngameItem* ii);
-  void AddActiveBooster(IngameItem* ii);
-  void RemoveActiveBooster(IngameItem* ii);
-  void AddActivePartItem(PartItem* ii);
-  void RemoveActivePartItem(PartItem* ii);
-  void AddActiveDroneItem(ItemPet* ii);
-  void RemoveActiveDroneItem(ItemPet* ii);
+  // Templates, because the pickups' own classes are known only to those who call.
+  template <class T>
+  void AddActiveItem(T* ii) {
+    if (std::ranges::find(m_IngameActiveItems, ii) == m_IngameActiveItems.end()) m_IngameActiveItems.emplace_back(ii);
+  }
+  template <class T>
+  void RemoveActiveItem(T* ii) {
+    Remove(m_IngameActiveItems, ii);
+  }
+  template <class T>
+  void AddActiveBooster(T* ii) {
+    m_ActiveBoosterItems.emplace_back(ii);
+  }
+  template <class T>
+  void RemoveActiveBooster(T* ii) {
+    Remove(m_ActiveBoosterItems, ii);
+  }
+  template <class T>
+  void AddActivePartItem(T* ii) {
+    m_ActivePartItems.emplace_back(ii);
+  }
+  template <class T>
+  void RemoveActivePartItem(T* ii) {
+    Remove(m_ActivePartItems, ii);
+  }
+  template <class T>
+  void AddActiveDroneItem(T* ii) {
+    m_ActiveDroneItems.emplace_back(ii);
+  }
+  template <class T>
+  void RemoveActiveDroneItem(T* ii) {
+    Remove(m_ActiveDroneItems, ii);
+  }
 
   const std::vector<Ref<IngameItem>>& GetActiveItems() const { return m_IngameActiveItems; }
   const std::vector<Ref<PartItem>>& GetActivePartItems() const { return m_ActivePartItems; }
@@ -37,6 +62,11 @@ class ItemManager : public Component {
   Picture GetPowerCoreSprite(std::string_view name) const { return SpriteManager::GetSpriteByName(name); }
 
  private:
+  template <class List, class T>
+  static void Remove(List& list, T* ii) {
+    if (const auto found = std::ranges::find(list, ii); found != list.end()) list.erase(found);
+  }
+
   std::vector<Ref<IngameItem>> m_IngameActiveItems, m_ActiveBoosterItems;
   std::vector<Ref<PartItem>> m_ActivePartItems;
   std::vector<Ref<ItemPet>> m_ActiveDroneItems;

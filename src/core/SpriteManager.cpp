@@ -57,9 +57,9 @@ Picture SpriteManager::GetCardSprite(int id, int level) {
 }
 
 Picture SpriteManager::GetExpertSpriteByLevel(int level) {
-  for (int index = std::min(std::max(level - 1, 0) / 5, 99); index > 0; --index)
-    if (const Picture picture = Numbered("expert_", index)) return picture;
-  return Numbered("expert_", 0);
+  int emblem = std::min(std::max(level - 1, 0) / 5 + 1, 99);
+  while (emblem > 1 && !Numbered("rank-", emblem)) --emblem;
+  return Numbered("rank-", emblem);
 }
 
 Template SpriteManager::GetPrefabFromResource(std::string_view path) {

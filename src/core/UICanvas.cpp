@@ -42,6 +42,7 @@ void UICanvas::Init(bool isActive) {
   if (m_RectTransform && Screen::Ratio() > kTallRatio) {
     m_RectTransform->OffsetMax.y = -kTallInset;
     m_RectTransform->OffsetMin.y = 0;
+    m_RectTransform->Layout();
     m_OffsetY = kTallInset;
   }
   m_IsInit = true;
@@ -105,7 +106,8 @@ void UICanvas::Prepare() {
   SetActive(true);
   ResetAnimations();
   if (m_CanvasGroup) m_CanvasGroup->IsInteractable = true;
-  if (std::exchange(m_IsShrunk, false)) {
+  m_IsShrunk = false;
+  if (m_Content) {
     Tween::Stop(m_Content.Get(), Tween::Property::SCALE);
     m_Content->SetLocalScale(1);
   }
@@ -148,6 +150,7 @@ void UICanvas::SetRect(double left, double top, double right, double bottom) {
   if (!m_RectTransform) return;
   m_RectTransform->OffsetMin = {left, bottom};
   m_RectTransform->OffsetMax = {-right, -top};
+  m_RectTransform->Layout();
 }
 
 void UICanvas::MoveRightToCenter() { Start(Slide(kSlideWay, 0)); }

@@ -7,7 +7,7 @@ enum class SatelliteState;
 // The display over a battle: bars, buttons, warnings and banners. Ship, weapons and hub tell it what to show.
 class PanelIngame : public UICanvas {
  public:
-  FIELDS(UICanvas)
+  FIELDS(UICanvas, m_HUDInfo)
 
   void ShowHUD(bool isShow);
   void UpdateBorder(); // the world's side borders, to the edges of the play area
@@ -61,4 +61,6 @@ class PanelIngame : public UICanvas {
   void ShowLose();
   void HideWinEffect();
   void HideDefeatEffect();
+
+  Ref<Object> m_HUDInfo; // hidden while a result covers the battle
 };

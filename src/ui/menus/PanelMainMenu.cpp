@@ -1,0 +1,5 @@
+#include "ui/menus/PanelMainMenu.h"
+
+#include "engine/Register.h"
+
+REGISTER(PanelMainMenu)

@@ -1,0 +1,118 @@
+#include "ui/menus/PopupMessage.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/SoundManager.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "shop/PopupInAppManager.h"
+
+REGISTER(PopupMessage)
+
+namespace {
+
+const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
+
+void Run(const PopupMessage::Action& action) {
+  if (action) action();
+}
+
+}
+
+// An empty text hides the right button.
+void PopupMessage::Setup(const std::string& title, const std::string& message, const std::string& left,
+                         const std::string& right) {
+  m_LabelTitle->Set(title);
+  m_LabelMessage->Set(message);
+  m_LabelLeftButton->Set(left);
+  m_LabelRightButton->Set(right);
+  m_RightButton->SetActive(!right.empty());
+  m_Image->SetActive(true);
+  m_OnLeftCallback = m_OnRightCallback = m_ClosedCallback = {};
+}
+
+void PopupMessage::SetupOKState(const std::string& title, const std::string& message, Action closedCallback) {
+  Setup(title, message, GameText(84), "");
+  m_ClosedCallback = std::move(closedCallback);
+}
+
+void PopupMessage::Setup2ButtonState(const std::string& title, const std::string& message,
+                                     const std::string& leftButtonText, const std::string& rightButtonText,
+                                     Action leftCallback, Action rightCallback) {
+  Setup(title, message, leftButtonText, rightButtonText);
+  m_RightButton->SetActive(true);
+  m_OnLeftCallback = std::move(leftCallback);
+  m_OnRightCallback = std::move(rightCallback);
+}
+
+void PopupMessage::SetupNotEnough(Action rightCallback) {
+  Setup(GameText(102), GameText(104), GameText(63), GameText(101));
+  m_RightButton->SetActive(true);
+  m_Image->SetActive(false);
+  SetTextState(1);
+  m_OnRightCallback = std::move(rightCallback);
+}
+
+void PopupMessage::SetupStateErrorGold() {
+  SetupNotEnough([this] { OnShowShop(); });
+}
+void PopupMessage::SetupStateErrorGem() {
+  SetupNotEnough([this] { OnShowShopGem(); });
+}
+void PopupMessage::SetupStateErrorGem2(Action action) { SetupNotEnough(std::move(action)); }
+
+void PopupMessage::SetupStateErrorStar() {
+  Setup(GameText(83), GameText(452), GameText(84), "");
+  m_Image->SetActive(false);
+  SetTextState(1);
+}
+
+void PopupMessage::SetTextState(int state) {
+  if (state == 1) m_LabelMessage->Tint = m_White;
+  if (state == 2) m_LabelMessage->Tint = m_Gold;
+  if (state == 3) m_LabelMessage->Tint = m_Red;
+}
+
+void PopupMessage::SetUICanvas(UICanvas* _IDBefore, UICanvas* _IDAfter) {
+  _UICanvasBefore = _IDBefore;
+  _UICanvasAfter = _IDAfter;
+}
+
+void PopupMessage::OnLeft() {
+  if (IsClosing) return;
+  SoundManager::PlayButtonClick();
+  SetUICanvas(nullptr, nullptr);
+  const Action callback = m_OnLeftCallback;
+  OnClose();
+  Run(callback);
+}
+
+void PopupMessage::OnRight() {
+  if (IsClosing) return;
+  SoundManager::PlayButtonClick();
+  const Action callback = m_OnRightCallback;
+  OnClose();
+  Run(callback);
+}
+
+void PopupMessage::OnClosed() {
+  UICanvas::OnClosed();
+  Run(std::exchange(m_ClosedCallback, {}));
+}
+
+// The main menu moves from its own screens to the shop's tab; from anywhere else the shop opens as a popup.
+void PopupMessage::OpenShop(bool isGold) {
+  SoundManager::PlayButtonClick();
+  const std::string tab = isGold ? "Gold" : "Gem";
+  if (_UICanvasBefore) {
+    const UIID from = _UICanvasBefore->ID();
+    if (from == UIID::CARD) return EventManager::TriggerEvent("SwitchCardToIAP" + tab);
+    if (from == UIID::UPGRADE) return EventManager::TriggerEvent("SwitchUpgradeToIAP" + tab);
+    if (from == UIID::UPGRADE_SKILL) return EventManager::TriggerEvent("SwitchUpgradeSkillToIAP" + tab);
+  }
+  PopupInAppManager* shop = GUIManager::Instance()->GetIAPPopup();
+  if (!shop) return;
+  shop->Setup();
+  GUIManager::Instance()->ShowUIPopup(shop, true);
+  isGold ? shop->OpenTabGold() : shop->OpenTabGem();
+}

@@ -1,0 +1,92 @@
+#include "ui/menus/PopupTutorial.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "engine/Animator.h"
+#include "engine/Crypto.h"
+#include "engine/Register.h"
+#include "engine/Tween.h"
+
+REGISTER(PopupTutorial)
+
+void PopupTutorial::FirstFrame() {
+  _btBlocker->AddListener([this] { OnClose(); });
+  GUIManager::AddClickEvent(m_ButtonOK, [this] { OnOk(); });
+}
+
+void PopupTutorial::SetPos(int pos) {
+  constexpr double kHeights[] = {420, 0, -620};
+  if (Rect* box = _rectTransform->Get<Rect>(); box && pos >= 1 && pos <= 3)
+    box->SetAnchoredPosition({0, kHeights[pos - 1]});
+}
+
+void PopupTutorial::SetInfo(const std::string& information) { SetTutorial(information, true, {}, {}, 1); }
+
+void PopupTutorial::SetTutorial(const std::string& information, bool hasBlackPanel, Action callback,
+                                Action afterShowTextCallback, double delayTime) {
+  m_BlackPanel->SetActive(hasBlackPanel);
+  m_ButtonOK->SetActive(false);
+  m_ClosedCallback = std::move(callback);
+  m_AfterShowCallback = std::move(afterShowTextCallback);
+  m_DelayTime = delayTime;
+  _Infomation = information;
+  StartText();
+}
+
+void PopupTutorial::SetTutorialWithButtonOK(const std::string& information, bool hasBlackPanel, Action callback) {
+  SetTutorial(information, hasBlackPanel, std::move(callback), {}, 1);
+  m_ButtonOK->SetActive(true);
+}
+
+void PopupTutorial::StartText() {
+  IsClosing = _enableClose = false;
+  _IndexString = 0;
+  m_Length = static_cast<int>(CodePoints(_Infomation).size());
+  Cancel(m_ClosingTimer);
+  m_Reveal.Stop();
+  _txtView->Set("");
+  m_Content->SetLocalScale(0);
+  ScaleTo(m_Content.Get(), {0.9, 0.9}, 0.3).OnEnd([this] {
+    ScaleTo(m_Content.Get(), Vec2::One(), 0.1).OnEnd([this] { m_Reveal = Start(Reveal()); });
+  });
+}
+
+Routine PopupTutorial::Reveal() {
+  _txtView->Set(_Infomation);
+  _animNPC->Play("talk", true);
+  for (; _IndexString < m_Length; ++_IndexString) {
+    _txtView->VisibleLetters = _IndexString + 1;
+    co_await Seconds(0.01);
+  }
+  _txtView->VisibleLetters = -1;
+  _animNPC->Play("idle", true);
+  co_await Seconds(m_DelayTime);
+  if (const Action callback = m_AfterShowCallback) callback();
+}
+
+void PopupTutorial::OnClose() {
+  const Action callback = m_ClosedCallback;
+  if (_enableClose) {
+    Cancel(m_ClosingTimer);
+    _Infomation.clear();
+    _txtView->Set("");
+    UICanvas::OnClose();
+    EventManager::TriggerEvent("IsCloseTut");
+  } else {
+    CompleteText();
+  }
+  if (callback) callback();
+}
+
+void PopupTutorial::CompleteText() {
+  _IndexString = m_Length;
+  _animNPC->Play("idle", true);
+  _txtView->Set(_Infomation);
+  _txtView->VisibleLetters = -1;
+  _enableClose = true;
+  m_ClosingTimer = After(2, [this] { OnClose(); });
+}
+
+void PopupTutorial::OnOk() {
+  if (m_ClosedCallback) m_ClosedCallback();
+}

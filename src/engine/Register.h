@@ -201,4 +201,7 @@ ClassInfo DescribeClass(const char* name) {
 }
 
 // In the class's source, once; also for abstract classes that have FIELDS. The hooks of a component must be public.
-#define REGISTER(T) [[maybe_unused]] static const bool Registered_##T = ClassInfo::Add(DescribeClass<T>(#T));
+// It brings ClassOf<T> with it, so that Add<T> works wherever the class's header is known.
+#define REGISTER(T)                                                           \
+  [[gnu::used]] static const ClassInfo& (*const ClassOf_##T)() = &ClassOf<T>; \
+  [[maybe_unused]] static const bool Registered_##T = ClassInfo::Add(DescribeClass<T>(#T));

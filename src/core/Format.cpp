@@ -1,13 +1,10 @@
 #include "core/Format.h"
 
 #include <charconv>
-#include <cmath>
 
 std::string TextOf(double value) {
-  char text[400];
-  const bool isPlain = value == 0 || (std::abs(value) >= 1e-5 && std::abs(value) < 1e15);
-  const auto form = isPlain ? std::chars_format::fixed : std::chars_format::scientific;
-  return {text, std::to_chars(text, text + sizeof text, value, form).ptr};
+  char text[32];
+  return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::general, 15).ptr};
 }
 
 std::string FormatList(std::string_view pattern, const std::vector<std::string>& values) {

@@ -1,17 +1,16 @@
 #pragma once
 
+#include <memory>
+
 #include "profile/ArenaMatch.h"
 
 // The player's arena run, which the profile keeps.
 class ArenaManager {
  public:
   void Load(); // takes the profile's run
-  void Win() { Run().Win(); }
-  void Lose() { Run().Lose(); }
-  void RevertLose() { Run().RevertLose(); }
-  ArenaMatch& Run() { return m_CurrentMatch ? *m_CurrentMatch : m_NoMatch; }
+  void Win() { m_CurrentMatch->Win(); }
+  void Lose() { m_CurrentMatch->Lose(); }
+  void RevertLose() { m_CurrentMatch->RevertLose(); }
 
- private:
-  ArenaMatch* m_CurrentMatch = nullptr; // in the profile; loaded again when that is replaced
-  ArenaMatch m_NoMatch;
+  std::shared_ptr<ArenaMatch> m_CurrentMatch = std::make_shared<ArenaMatch>();
 };

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "core/Singleton.h"
 #include "engine/DateTime.h"
 
 // The clock of everything timed. It takes the date from a web server, so that turning the device's clock moves no
 // timer, and advances it by game time between fetches.
-class DateTimeManager : public Component {
+class DateTimeManager : public Singleton<DateTimeManager> {
  public:
-  static DateTimeManager* Instance();
   static DateTime Now(); // local; the device's clock while there is no instance
 
   void Created() override;

@@ -30,7 +30,7 @@ class FlagManager {
  private:
   void Apply(const std::string& code);
 
-  std::string url = "https://ipinfo.io/json";
+  std::string url = "https://api.country.is/";
   std::map<std::string, DataFlag, std::less<>> cachedData;
   DataFlag myInfo;
   bool isReady = false;

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Component.h"
+#include "core/Singleton.h"
 
 class AdsMediationController;
 
@@ -45,10 +45,8 @@ struct AdsConfig {
 };
 
 // All advertising: the slot between two games, and the videos that a player asks for.
-class AdsManager : public Component {
+class AdsManager : public Singleton<AdsManager> {
  public:
-  static AdsManager* Instance();
-
   void Created() override;
   void FirstFrame() override;
   void EachFrame() override;
@@ -74,8 +72,9 @@ class AdsManager : public Component {
   void SetupInterstitial();
   void SetupRewardVideo();
   void InitAdsFormat() { SetupInterstitial(), SetupRewardVideo(); }
-  AdsMediationController* GetSelectedInterstitialMediation() const;
-  AdsMediationController* GetSelectedRewardVideosMediation() const;
+  // The network for each kind of advert; null when the chosen mediation has none.
+  AdsMediationController* GetSelectedInterstitialMediation() const { return GetMediation(m_InterstitialAdsConfig); }
+  AdsMediationController* GetSelectedRewardVideosMediation() const { return GetMediation(m_RewardVideoAdsConfig); }
 
   bool IsPassFirstOpen() const;
   bool IsGoodToShowRewardVideoOffer() const;
@@ -85,7 +84,8 @@ class AdsManager : public Component {
   void SetSkipTime(int time) { m_SkipTime = time; }
 
  private:
-  void OnAdFailedToLoad() { m_AdsLoadingCooldown = m_MaxLoadingCooldown; }
+  AdsMediationController* GetMediation(const AdsConfig& config) const;
+  void ReloadLater() { m_AdsLoadingCooldown = m_MaxLoadingCooldown; }
   void RestartPacing();
 
   double m_AdsLoadingCooldown = 0, m_MaxLoadingCooldown = 10, m_AdsTime = 0;

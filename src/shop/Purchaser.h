@@ -4,15 +4,13 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Component.h"
+#include "core/Singleton.h"
 #include "online/ports/StorePort.h"
 
 // The front of the platform's store: offers the products, copies local prices into the packs, starts purchases and
 // hands completed ones to the profile.
-class Purchaser : public Component {
+class Purchaser : public Singleton<Purchaser> {
  public:
-  static Purchaser* Instance();
-
   void Created() override;
   void FirstFrame() override;
 
@@ -25,7 +23,7 @@ class Purchaser : public Component {
   void InitializePurchasing();
   void OnInitialized(const std::vector<StoreProduct>& products);
   void LoadProductDetails();
-  void ProcessPurchase(const StoreProduct& product);
+  bool ProcessPurchase(const StoreProduct& product);
   void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
 
   std::map<std::string, StoreProduct> m_Products;

@@ -19,7 +19,8 @@ struct StoreProduct {
 struct StoreListener {
   std::function<void(const std::vector<StoreProduct>&)> onReady;
   std::function<void(const std::string& reason)> onUnavailable;
-  std::function<void(const StoreProduct&)> onPurchased; // also for purchases that an earlier run left unfinished
+  // Also for purchases that an earlier run left unfinished. False leaves this one so, to come again.
+  std::function<bool(const StoreProduct&)> onPurchased;
   std::function<void(const StoreProduct&, const std::string& reason)> onFailed; // cancelled ones too
 };
 

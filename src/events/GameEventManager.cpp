@@ -1,0 +1,73 @@
+#include "events/GameEventManager.h"
+
+#include "core/Utilss.h"
+#include "engine/Log.h"
+#include "events/EventShop.h"
+#include "online/DateTimeManager.h"
+#include "online/FirebaseManager.h"
+
+namespace {
+
+// "2026,10,31". Nothing when it is no date.
+std::optional<DateTime> ParseDay(const std::string& text) {
+  int year, month, day;
+  if (std::sscanf(text.c_str(), "%d ,%d ,%d", &year, &month, &day) != 3) return {};
+  char iso[40];
+  std::snprintf(iso, sizeof iso, "%04d-%02d-%02d", year, month, day);
+  DateTime date;
+  if (!DateTime::Parse(iso, date)) return {};
+  return date;
+}
+
+std::shared_ptr<EventShop> MakeShop(GAME_EVENT_TYPE type) {
+  switch (type) {
+    case GAME_EVENT_TYPE::HALLOWEEN: return std::make_shared<EventHalloweenShop>();
+    case GAME_EVENT_TYPE::CHRISMAS: return std::make_shared<EventChrismasShop>();
+    case GAME_EVENT_TYPE::LOST_RING: return std::make_shared<EventLostRingShop>();
+    case GAME_EVENT_TYPE::DARK_RISE: return std::make_shared<EventDarkRiseShop>();
+    default: return nullptr;
+  }
+}
+
+}
+
+GameEventManager* GameEventManager::Instance() {
+  static GameEventManager instance;
+  return &instance;
+}
+
+void GameEventManager::UpdateEventRemoteConfig() {
+  const int event = FirebaseManager::Instance()->GetConfigValue("game_event").Int();
+  const std::string end = FirebaseManager::Instance()->GetConfigValue("game_event_end").Text();
+  Log::Info("Event " + std::to_string(event));
+  if (end.empty()) {
+    m_EventEndTime = {};
+  } else if (const auto day = ParseDay(end)) {
+    m_EventEndTime = *day;
+  } else {
+    Log::Warn("No date: \"" + end + "\"; the event ends when it did before");
+  }
+  Log::Info("event " + m_EventEndTime.Text());
+  SetEvent(event);
+}
+
+void GameEventManager::SetEvent(int eventID) {
+  Log::Info("Set event " + std::to_string(eventID));
+  m_ServerEventType = static_cast<GAME_EVENT_TYPE>(eventID);
+  SetupEvent();
+}
+
+void GameEventManager::SetupEvent() {
+  if (IsEventEnd()) {
+    m_ServerEventType = GAME_EVENT_TYPE::NONE;
+    return;
+  }
+  if (auto shop = MakeShop(m_ServerEventType)) m_ServerEventShop = std::move(shop);
+  if (m_ServerEventShop) m_ServerEventShop->Setup();
+}
+
+bool GameEventManager::IsEventEnd() const { return DateTimeManager::Now() >= m_EventEndTime; }
+
+std::string GameEventManager::GetRemainingTimeEvent(GAME_EVENT_TYPE) const {
+  return Utilss::GetTimeStringFromSecond(std::max(0.0, m_EventEndTime - DateTimeManager::Now()));
+}

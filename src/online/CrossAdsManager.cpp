@@ -1,0 +1,6 @@
+#include "online/CrossAdsManager.h"
+
+CrossAdsManager* CrossAdsManager::Instance() {
+  static CrossAdsManager instance;
+  return &instance;
+}

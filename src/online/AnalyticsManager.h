@@ -7,9 +7,9 @@
 #include "core/BigNumber.h"
 #include "core/EnumName.h"
 #include "data/Item.h"
+#include "data/LevelRecords.h"
 #include "data/PartType.h"
 #include "engine/Vec2.h"
-#include "data/LevelRecords.h"
 #include "online/ports/AnalyticsPort.h"
 #include "profile/PlayMode.h"
 

@@ -13,8 +13,6 @@ void AppsFlyerManager::SendEvent(const std::string& eventName) { SendEvent(event
 void AppsFlyerManager::TrackPurchaseEvent(const std::string& productID, const std::string& price,
                                           const std::string& currencyCode) {
   Log::Debug("Price " + price + " " + currencyCode);
-  SendEvent("af_purchase", {{"af_content_id", productID},
-                            {"af_currency", currencyCode},
-                            {"af_revenue", price},
-                            {"af_quantity", "1"}});
+  SendEvent("af_purchase",
+            {{"af_content_id", productID}, {"af_currency", currencyCode}, {"af_revenue", price}, {"af_quantity", "1"}});
 }

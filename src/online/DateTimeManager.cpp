@@ -18,7 +18,8 @@ bool ParseHttpDate(const std::string& text, DateTime& utc) {
   static const char* const months = "JanFebMarAprMayJunJulAugSepOctNovDec";
   char name[4]{}, zone[4]{};
   int day, year, hour, minute, second;
-  if (std::sscanf(text.c_str(), "%*3s, %2d %3s %4d %2d:%2d:%2d %3s", &day, name, &year, &hour, &minute, &second, zone) != 7)
+  if (std::sscanf(text.c_str(), "%*3s, %2d %3s %4d %2d:%2d:%2d %3s", &day, name, &year, &hour, &minute, &second,
+                  zone) != 7)
     return false;
   const char* month = std::strstr(months, name);
   if (!month || std::strlen(name) != 3 || (month - months) % 3 || std::strcmp(zone, "GMT")) return false;

@@ -121,14 +121,16 @@ void FirebaseManager::InitializeFirebase() {
 }
 
 void FirebaseManager::RegisterMessage() {
-  PushPort::Get().Open([] { Log::Info("Received Registration Token"); }, [](const PushMessage& message) {
-    Log::Info("Received a new message");
-    if (!message.title.empty() || !message.body.empty()) Log::Info("title: " + message.title + "\nbody: " + message.body);
-    if (!message.sender.empty()) Log::Info("from: " + message.sender);
-    if (!message.link.empty()) Log::Info("link: " + message.link);
-    if (!message.data.empty()) Log::Info("data:");
-    for (const auto& [key, value] : message.data) Log::Info("  " + key + ": " + value);
-  });
+  PushPort::Get().Open([] { Log::Info("Received Registration Token"); },
+                       [](const PushMessage& message) {
+                         Log::Info("Received a new message");
+                         if (!message.title.empty() || !message.body.empty())
+                           Log::Info("title: " + message.title + "\nbody: " + message.body);
+                         if (!message.sender.empty()) Log::Info("from: " + message.sender);
+                         if (!message.link.empty()) Log::Info("link: " + message.link);
+                         if (!message.data.empty()) Log::Info("data:");
+                         for (const auto& [key, value] : message.data) Log::Info("  " + key + ": " + value);
+                       });
 }
 
 double FirebaseManager::getDelayLoadingTime() const {
@@ -140,14 +142,12 @@ void FirebaseManager::LogAnalyticsEvent(const std::string& eventName, const Anal
   if (!IsLoaded) return;
   try {
     AnalyticsPort::Get().LogEvent(eventName, parameters);
-  } catch (const std::exception&) {
-  }
+  } catch (const std::exception&) {}
 }
 
 void FirebaseManager::SetUserProperty(const std::string& propertyName, const std::string& value) {
   if (!IsLoaded) return;
   try {
     AnalyticsPort::Get().SetUserProperty(propertyName, value);
-  } catch (const std::exception&) {
-  }
+  } catch (const std::exception&) {}
 }

@@ -27,8 +27,8 @@ void PushNotificationManager::ScheduleDailyPush() {
 
 void PushNotificationManager::ScheduleNotification(int id, const std::string& channel, const std::string& title,
                                                    const std::string& message, double delay) {
-  NotificationsPort::Get().Schedule({id, channel.empty() ? notify_channel_DailyRemind : channel, title, message,
-                                     Clock::Local().AddSeconds(delay)});
+  NotificationsPort::Get().Schedule(
+      {id, channel.empty() ? notify_channel_DailyRemind : channel, title, message, Clock::Local().AddSeconds(delay)});
 }
 
 void PushNotificationManager::CancelLocalNotification(int id) { NotificationsPort::Get().Cancel(id); }

@@ -2,7 +2,6 @@
 
 #include "core/Format.h"
 #include "data/GameData.h"
-#include "data/Row.h"
 #include "game/GameManager.h"
 #include "profile/AdsPackage.h"
 #include "profile/PlayerProfile.h"

@@ -57,6 +57,7 @@ void GameData::Load() {
   LoadEventHalloweenIAPPackage();
   LoadEventDarkRisePackage();
   LoadBlackFridaySalePack();
+  LoadHalloweenRewardPackages();
   LoadTradingGoldPackage();
   LoadPreBoosterPackage();
   LoadSuperPreBoosterPackage();

@@ -459,6 +459,7 @@ class GameData {
   void LoadBoxRewardPackages();
   void LoadEpicBoxRewards();
   void LoadLegendBoxRewards();
+  void LoadBox(const std::string& table, Shared<BoxRewardPackage>& rewards);
   void LoadInvestPack();
   void AddDailyGiftPack(DailyGiftType type, Item item, int amount);
   void AddDailyGiftPack(DailyGiftType type, Item item1, int amount1, Item item2, int amount2);

@@ -497,30 +497,3 @@ void GameData::UpdateIAPPackageState() {
 void GameData::SetDoubleForAllGemPack(bool isDouble) {
   for (const auto& pack : m_IAPGemPackages) pack->isDouble = isDouble;
 }
-
-IAPPackage* GameData::GetUpgradeRankIAPPackage(int id, PartType type) const {
-  for (const PieceRow& row : kPiecePacks)
-    if (row.type == type && row.machine == id) return GetIAPPackageByProductID(row.ProductID());
-  return nullptr;
-}
-
-IAPPackage* GameData::GetMachineSalePackage(int id, PartType type) const {
-  const auto packs = m_MachineSalePackages.find(type);
-  if (packs == m_MachineSalePackages.end()) return nullptr;
-  const auto found = packs->second.find(id);
-  return found != packs->second.end() ? found->second.get() : nullptr;
-}
-
-const GameData::IDs* GameData::GetActiveSales(PartType type) const {
-  const auto found = m_ActiveSales.find(type);
-  return found != m_ActiveSales.end() ? &found->second : nullptr;
-}
-
-int GameData::GetRandomSale(PartType type, const IDs& excepts) const {
-  const IDs* active = GetActiveSales(type);
-  if (!active) return 0;
-  IDs left;
-  std::ranges::copy_if(*active, std::back_inserter(left),
-                       [&](int id) { return std::ranges::find(excepts, id) == excepts.end(); });
-  return left.empty() ? 0 : left[RandomInt(0, static_cast<int>(left.size()))];
-}

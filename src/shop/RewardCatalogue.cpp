@@ -2,6 +2,7 @@
 
 #include "core/Format.h"
 #include "data/GameData.h"
+#include "data/Row.h"
 #include "game/GameManager.h"
 #include "profile/AdsPackage.h"
 #include "profile/PlayerProfile.h"
@@ -183,6 +184,20 @@ void GameData::LoadHalloweenRewardPackages() {
     }
     m_HalloweenRewardPackages.push_back(std::move(pack));
   }
+}
+
+void GameData::LoadBoxRewardPackages() { LoadBox("NMBR", m_NormalBoxRewardPackages); }
+void GameData::LoadEpicBoxRewards() { LoadBox("EPBR", m_EpicBoxRewardPackages); }
+void GameData::LoadLegendBoxRewards() { LoadBox("LGBR", m_LegendBoxRewardPackages); }
+
+void GameData::LoadBox(const std::string& table, Shared<BoxRewardPackage>& rewards) {
+  const auto number = [](const Row& row, const char* key) { return row.Text(key).empty() ? 0 : row.Int(key); };
+  rewards.clear();
+  ForEachRow(table, [&](const Row& row) {
+    auto reward = std::make_shared<BoxRewardPackage>();
+    reward->Setup(row.Int("ID"), static_cast<Item>(row.Int("ITEM_ID")), number(row, "Amount"), number(row, "Chance"));
+    rewards.push_back(std::move(reward));
+  });
 }
 
 const BoxRewardPackage* GameData::GetNormalRewardByID(int id) const { return FindID(m_NormalBoxRewardPackages, id); }

@@ -13,8 +13,8 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
-#include "multiplayer/MatchRecords.h"
 #include "online/FirebaseManager.h"
+#include "online/FlagManager.h"
 #include "shop/PopupInAppManager.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupAskingATT.h"
@@ -161,15 +161,16 @@ std::pair<int, int> GUIManager::LimitResolution(int width, int height) {
 void GUIManager::FirstFrame() {
   const auto [width, height] = LimitResolution(Screen::Width(), Screen::Height());
   if (height != Screen::Height()) App::Resize(width, height);
-  Start(LoadScreen());
+  if (!m_FirstScene.empty()) Start(LoadScreen());
 }
 
 Routine GUIManager::LoadScreen() {
   Log::Info("Start Load");
   Scene::OnActive([](const std::string&) {
-    if (g_Root && !std::exchange(g_Root->isLoadInitScene, true)) GameManager::Instance()->ChangeToStartMenu();
+    GameManager* hub = GameManager::Instance();
+    if (g_Root && hub && !std::exchange(g_Root->isLoadInitScene, true)) hub->ChangeToStartMenu();
   });
-  Scene::Load("InitScene", false);
+  Scene::Load(m_FirstScene, false);
   while (Scene::Progress() < 0.9) co_await NextFrame();
   while (FirebaseManager::Instance()->getDelayLoadingTime() > m_LoadingTime) co_await NextFrame();
   Scene::Allow();
@@ -413,6 +414,17 @@ void GUIManager::AddClickEvent(const Ref<Button>& button, std::function<void()> 
     ScaleTo(object.Get(), {side, 1}, kSquashSeconds).Real();
     if (callback) callback();
   });
+}
+
+// The lobby's part, to take the match up again, belongs to the main menu.
+void GUIManager::ShowUIInPanel(UIID id, PvPNextMatch&) {
+  ShowUIPanel(id);
+  FlagManager::Instance()->LoadData();
+}
+
+void GUIManager::ShowUIInPanelInvite(UIID id, RoomMode, PvPNextMatch& nextMatch) {
+  HideAllUIPopup();
+  ShowUIInPanel(id, nextMatch);
 }
 
 void BackKeyManagerMain::EachFrame() {

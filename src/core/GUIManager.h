@@ -21,7 +21,7 @@ struct PvPNextMatch;
 // A missing screen is ignored by every operation that shows or hides.
 class GUIManager : public Component {
  public:
-  FIELDS(Component, m_OffsetTop, m_SubCanvas, m_PopupLoading, IsShowFPS)
+  FIELDS(Component, m_FirstScene, m_OffsetTop, m_SubCanvas, m_PopupLoading, IsShowFPS)
 
   static GUIManager* Instance(); // null before the boot scene
 
@@ -104,7 +104,8 @@ class GUIManager : public Component {
   bool IsLongDevice = false; // higher than 1.8 times its width
   bool IsShowFPS = false;
   double m_OffsetTop = 0;
-  Ref<Object> m_PanelMainButton; // set by the main menu's button bar
+  std::string m_FirstScene = "InitScene"; // loaded behind the splash; a gallery of screens needs none
+  Ref<Object> m_PanelMainButton;          // set by the main menu's button bar
   Ref<Object> m_SubCanvas, m_PopupLoading;
 
  private:

@@ -1,0 +1,28 @@
+#include "ui/menus/PopupLoading.h"
+
+#include "engine/App.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+
+REGISTER(PopupLoading)
+
+void PopupLoading::Created() {
+  Init(true);
+  IsAvoidBackKey = true;
+  m_TextVersion->Set("v" + App::Version());
+}
+
+void PopupLoading::Enabled() { m_TextDownloading->Set(""); }
+
+void PopupLoading::SetDownloading(bool isDownloading) {
+  IsDownloadingAsset = isDownloading;
+  m_DownloadStatus = isDownloading ? DownloadStatus::Busy : DownloadStatus::Success;
+}
+
+void PopupLoading::EachFrame() {
+  _fill += 0.01;
+  if (_fill >= 1) _fill = kEmpty;
+  m_ImageLoading->Fill = _fill;
+  if (IsDownloadingAsset && m_DownloadStatus != DownloadStatus::Success)
+    m_TextDownloading->Set(GameManager::GetGameTextByID(600));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "core/AssetsBundleManager.h"
+#include "core/UICanvas.h"
+#include "engine/Controls.h"
+
+// The screen between two scenes, with a tip, the version and a line while something is being downloaded.
+class PopupLoading : public UICanvas {
+ public:
+  FIELDS(UICanvas, m_TextTip, m_TextVersion, m_TextDownloading, m_ImageLoading)
+
+  void Created() override;
+  void Enabled() override;
+  void EachFrame() override;
+  void OnOpened() override { _fill = kEmpty; }
+
+  void SetTip(const std::string& tip) { m_TextTip->Set(tip); }
+  void SetDownloading(bool isDownloading);
+
+  bool IsDownloadingAsset = false;
+  DownloadStatus m_DownloadStatus = DownloadStatus::Waiting;
+
+ private:
+  static constexpr double kEmpty = 0.85; // the bar sweeps on from here, again and again
+
+  Ref<Text> m_TextTip, m_TextVersion, m_TextDownloading;
+  Ref<Image> m_ImageLoading;
+  double _fill = kEmpty;
+};

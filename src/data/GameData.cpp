@@ -13,19 +13,29 @@ std::unordered_map<int, std::string> GameData::m_GameTexts;
 
 namespace {
 
-// The rows of a table file, with those of the file that it builds on first. Throws when it can't be read.
-Data::List ReadTable(const std::string& folder, const std::string& name, int depth = 0) {
+// The rows of a file. Throws when it can't be read.
+Data::List ReadRows(const std::string& path) {
   std::string text, error;
-  const std::string path = folder + name + ".json";
   if (!Files::Read(path, text)) throw std::runtime_error("the table " + path + " is missing");
   Data table;
   if (!Data::Parse(text, table, &error)) throw std::runtime_error("the table " + path + " can't be read: " + error);
   if (!table.IsList()) throw std::runtime_error("the table " + path + " is no list of rows");
-  if (!table[0].Has("base") || depth > 3) return WrittenOut(table.Items());
-  Data::List rows = ReadTable(folder, table[0]["base"].Text(), depth + 1);
-  const Data::List own = WrittenOut({table.Items().begin() + 1, table.Items().end()});
-  rows.insert(rows.end(), own.begin(), own.end());
-  return rows;
+  return table.Items();
+}
+
+// The texts of a language on top of those of the language that its first row names as its base.
+void ReadTexts(const std::string& folder, const std::string& name, std::unordered_map<int, std::string>& texts) {
+  const Data::List rows = ReadRows(folder + name + ".json");
+  if (!rows.empty() && rows[0].Has("base") && rows[0]["base"].Text() == "EN" && name != "EN")
+    ReadTexts(folder, "EN", texts);
+  for (const Data& data : rows) {
+    if (data.Has("base")) continue;
+    const Row row(data, 0);
+    if (int64_t id = 0; ParseInt(row.Text("ID"), id))
+      texts[static_cast<int>(id)] = row.Text("Text");
+    else
+      Log::Warn("Erro  " + name + ": a text has no number: " + data.Write());
+  }
 }
 
 }
@@ -108,7 +118,7 @@ void GameData::ForEachRow(const std::string& table, const Read& read, const Desc
   isComplete = false;
   Data::List rows;
   try {
-    rows = ReadTable(m_Folder + "/data/", table);
+    rows = WrittenOut(ReadRows(m_Folder + "/data/" + table + ".json"));
   } catch (const std::exception& failure) {
     Log::Error(std::string("Erro  ") + failure.what());
     return;
@@ -177,13 +187,7 @@ void GameData::LoadGameText(LANGUAGE_ID language) {
   std::unordered_map<int, std::string> texts;
   try {
     if (!info) throw std::runtime_error("there is no language " + std::to_string(static_cast<int>(language)));
-    for (const Data& data : ReadTable(m_Folder + "/texts/", info->fileName)) {
-      const Row row(data, 0);
-      if (int64_t id = 0; ParseInt(row.Text("ID"), id))
-        texts[static_cast<int>(id)] = row.Text("Text");
-      else
-        Log::Warn("Erro  " + info->fileName + ": a text has no number: " + data.Write());
-    }
+    ReadTexts(m_Folder + "/texts/", info->fileName, texts);
   } catch (const std::exception& failure) {
     Log::Error(std::string("Erro  ") + failure.what());
     if (language != LANGUAGE_ID::EN) LoadGameText(LANGUAGE_ID::EN);

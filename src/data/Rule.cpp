@@ -92,6 +92,8 @@ class Formula {
     const double x = values[0];
     if (name == "floor") return std::floor(x);
     if (name == "round") return std::round(x);
+    if (name == "tenth") return std::round(x * 10) / 10;
+    if (name == "mod" && values.size() > 1) return x - std::floor(x / values[1]) * values[1];
     if (name == "min") return *std::ranges::min_element(values);
     if (name == "max") return *std::ranges::max_element(values);
     if (name == "nice") { // two leading digits, as prices have them
@@ -128,6 +130,22 @@ Data Filled(const std::string& text, const Names& names) {
   return filled;
 }
 
+// "1..10" or "1 4 7".
+std::vector<double> Values(std::string_view text, const Names& names) {
+  std::vector<double> values;
+  if (const size_t dots = text.find(".."); dots != text.npos) {
+    const double last = Formula(text.substr(dots + 2), names).Value();
+    for (double value = Formula(text.substr(0, dots), names).Value(); value <= last; ++value) values.push_back(value);
+    return values;
+  }
+  for (size_t start = text.find_first_not_of(' '); start != text.npos;) {
+    const size_t end = text.find(' ', start);
+    values.push_back(Formula(text.substr(start, end == text.npos ? end : end - start), names).Value());
+    start = text.find_first_not_of(' ', end);
+  }
+  return values;
+}
+
 void WriteRows(const Data& rule, std::string_view loops, Names& names, Data::List& rows) {
   const size_t known = names.size();
   if (loops.empty()) {
@@ -140,17 +158,17 @@ void WriteRows(const Data& rule, std::string_view loops, Names& names, Data::Lis
     }
     rows.emplace_back(std::move(row));
   } else {
-    const size_t comma = loops.find(','), equals = loops.find('='), dots = loops.find("..");
-    if (equals == loops.npos || dots == loops.npos) throw std::runtime_error("\"for\" needs the form \"n = 1..10\"");
+    const size_t comma = loops.find(','), equals = loops.find('=');
+    if (equals >= comma) throw std::runtime_error("\"for\" needs the form \"n = 1..10\" or \"n = 1 4 7\"");
     std::string_view name = loops.substr(0, equals);
     while (name.ends_with(' ')) name.remove_suffix(1);
     while (name.starts_with(' ')) name.remove_prefix(1);
-    const double low = Formula(loops.substr(equals + 1, dots - equals - 1), names).Value();
-    const double high = Formula(loops.substr(dots + 2, comma == loops.npos ? comma : comma - dots - 2), names).Value();
-    names.emplace_back(name, low);
-    for (double n = low; n <= high; ++n) {
-      names[known].second = n;
-      WriteRows(rule, comma == loops.npos ? std::string_view{} : loops.substr(comma + 1), names, rows);
+    const std::string_view rest = comma == loops.npos ? std::string_view{} : loops.substr(comma + 1);
+    names.emplace_back(name, 0);
+    for (const double value :
+         Values(loops.substr(equals + 1, comma == loops.npos ? comma : comma - equals - 1), names)) {
+      names[known].second = value;
+      WriteRows(rule, rest, names, rows);
     }
   }
   names.resize(known);
@@ -160,12 +178,16 @@ void WriteRows(const Data& rule, std::string_view loops, Names& names, Data::Lis
 
 Data::List WrittenOut(const Data::List& rows) {
   Data::List written;
-  for (const Data& row : rows) {
+  Data shared; // columns of every row that doesn't have its own
+  for (Data row : rows) {
+    if (row.Has("every")) {
+      shared = row["every"];
+      continue;
+    }
+    for (const auto& [key, value] : shared.Rows())
+      if (!row.Has(key)) row.Set(key, value);
     Names names;
-    if (row.Has("for"))
-      WriteRows(row, row["for"].Text(), names, written);
-    else
-      written.push_back(row);
+    WriteRows(row, row["for"].Text(), names, written);
   }
   return written;
 }

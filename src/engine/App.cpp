@@ -71,6 +71,7 @@ void App::Open(const Options& options) {
   g_IsQuitting = g_HasToldQuit = g_IsPaused = false;
   Time::Now = Time::RealNow = 0;
   Time::Step = 0;
+  Contacts::Reset();
   Log::IsVerbose = options.isVerbose;
   Settings::Load();
   for (const auto call : Hooks().open) call(options);
@@ -120,6 +121,7 @@ void App::Step(bool isDrawing) {
 
   RunInput();
   RunPosted();
+  Contacts::Step();
   World::RunFrames();
   Timers::Step();
   Routines::Step();

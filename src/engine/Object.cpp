@@ -1,6 +1,7 @@
 #include "engine/Object.h"
 
 #include "engine/Log.h"
+#include "engine/Steps.h"
 #include "engine/World.h"
 
 namespace {
@@ -42,7 +43,10 @@ Object::~Object() {
 void Object::Destroy() { World::Destroy(*this); }
 void Object::DestroyAfter(double seconds) { World::DestroyLater(*this, seconds); }
 
-void Object::SetLayer(int layer) { m_Layer = layer; }
+void Object::SetLayer(int layer) {
+  m_Layer = layer;
+  Contacts::MoveLayer(*this);
+}
 
 Object* Object::Root() {
   Object* root = this;

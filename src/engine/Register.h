@@ -172,7 +172,8 @@ ClassInfo DescribeClass(const char* name) {
   ClassInfo info;
   info.name = name;
   info.type = &typeid(T);
-  if constexpr (!std::is_abstract_v<T>) info.create = [] { return std::unique_ptr<Component>(std::make_unique<T>()); };
+  if constexpr (std::is_default_constructible_v<T>)
+    info.create = [] { return std::unique_ptr<Component>(std::make_unique<T>()); };
   // The fields of the bases are known from their own REGISTER, so that a source includes only what its class names.
   info.read = [](Component& component, const Data& data, Binder& binder) {
     if (const ClassInfo* base = BaseOf<T>()) base->read(component, data, binder);

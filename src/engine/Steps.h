@@ -8,6 +8,28 @@ class Scenes {
   static void Step(); // starts a prepared scene that may start
 };
 
+class Contacts {
+ public:
+  static void Reset(); // so that runs repeat exactly
+  static void Step();
+  static void Add(Trigger& trigger);
+  static void Remove(Trigger& trigger);
+  static void Hear(const Trigger& trigger);
+  static void MoveLayer(Object& object);
+
+  struct Item;
+  static Item Place(const Trigger& trigger);
+  static bool Touches(const Item& a, const Item& b);
+  static void Meet(Trigger& a, const Item& itemA, Trigger& b, const std::vector<Item>& items);
+  template <class Call>
+  static void ForEach(uint32_t layers, Call call);
+  struct Pair;
+
+ private:
+  static void Find();
+  static void Tell(const Pair& pair, void (Component::*hook)(Trigger&));
+};
+
 class Timers {
  public:
   static void Step();

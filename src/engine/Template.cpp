@@ -221,7 +221,7 @@ struct Templates::Maker {
 
   static void AddPart(Node& node, std::string_view name, const std::string& key, const Data& fields) {
     const ClassInfo* info = ClassInfo::Find(key);
-    if (!info) {
+    if (!info || !info->create) {
       std::vector<std::string> known = kNodeKeys;
       for (const ClassInfo* each : ClassInfo::All()) known.push_back(each->name);
       return Fault(name, "has the unknown part " + Hint(key, known));

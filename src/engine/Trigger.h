@@ -12,21 +12,32 @@ class Trigger : public Component {
 
   // Layers as bits: 1 << layer.
   uint32_t Hears() const { return m_Hears; }
-  void SetHears(uint32_t layers) { m_Hears = layers; }
+  void SetHears(uint32_t layers);
   bool IsTouching(const Trigger& other) const; // at this moment, whatever the last step found
   bool Contains(Vec2 point) const;
+  bool IsOlderThan(const Trigger& other) const { return m_Session < other.m_Session; } // switched on earlier
 
   void Enabled() override;
   void Disabled() override;
 
  protected:
   friend class Contacts;
+  enum class Kind : uint8_t { CIRCLE, BOX, EDGE, POLYGON };
+  explicit Trigger(Kind kind) : m_Kind(kind) {}
+
   uint32_t m_Hears = 0;
-  int32_t m_Slot = -1;
+
+ private:
+  uint32_t m_Session = 0; // moves on each time it is switched on; 0 while it is off
+  int32_t m_Slot = -1, m_Proxy = -1;
+  uint8_t m_Layer = 0;
+  Kind m_Kind;
 };
 
 class CircleTrigger : public Trigger {
  public:
+  CircleTrigger() : Trigger(Kind::CIRCLE) {}
+
   double Radius = 0.5; // grows with the larger scale of the object
   Vec2 Offset;
   FIELDS(Trigger, Radius, Offset)
@@ -34,6 +45,8 @@ class CircleTrigger : public Trigger {
 
 class BoxTrigger : public Trigger {
  public:
+  BoxTrigger() : Trigger(Kind::BOX) {}
+
   Vec2 Size{1, 1}, Offset;
   FIELDS(Trigger, Size, Offset)
 };
@@ -41,6 +54,8 @@ class BoxTrigger : public Trigger {
 // An open line of points, for walls.
 class EdgeTrigger : public Trigger {
  public:
+  EdgeTrigger() : Trigger(Kind::EDGE) {}
+
   std::vector<Vec2> Points;
   FIELDS(Trigger, Points)
 };
@@ -48,6 +63,8 @@ class EdgeTrigger : public Trigger {
 // A convex outline of 3 to 8 points.
 class PolygonTrigger : public Trigger {
  public:
+  PolygonTrigger() : Trigger(Kind::POLYGON) {}
+
   std::vector<Vec2> Points;
   FIELDS(Trigger, Points)
 };

@@ -1,0 +1,210 @@
+// The hub's way from scene to scene.
+
+#include "core/AssetsBundleManager.h"
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/IngameEntityManager.h"
+#include "core/SimplePool.h"
+#include "core/SoundManager.h"
+#include "core/SpineTextureManager.h"
+#include "data/GameData.h"
+#include "engine/App.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/IngamePrefabManager.h"
+#include "multiplayer/MatchRecords.h"
+#include "multiplayer/PhotonNetworkManager.h"
+#include "online/CrossAdsManager.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/menus/PopupLoading.h"
+#include "ui/menus/UIMainControlButton.h"
+
+namespace {
+
+constexpr double kBackgroundPatience = 5; // seconds; a level without its sky is better than none
+
+bool Has(const std::string& name, std::string_view part) { return name.find(part) != name.npos; }
+
+void ShowMainQuests() {
+  if (ProfileManager::MyProfile().IsGoodToLoadMainQuest()) GUIManager::Instance()->ShowUIPanel(UIID::MAIN_QUEST);
+  EventManager::TriggerEvent("UpdateMainQuestContent");
+}
+
+}
+
+void GameManager::ChangeToStartMenu() {
+  SpineTextureManager::Instance()->LoadFirstSceneMaterials([this] {
+    ChangeScene("StartMenu", [] {
+      GUIManager::Instance()->ShowUIPanel(UIID::PANEL_START_MENU);
+      GUIManager::Instance()->m_PopupLoading->SetActive(false);
+    });
+  });
+}
+
+void GameManager::ChangeScene(std::string_view name, std::function<void()> callback) {
+  if (IsChanging) return;
+  UpdatePvPCombatK();
+  IsChanging = true;
+  IsCheckingWin = false;
+  ++m_LevelRun;
+  _SceneNext = name;
+  m_ChangeSceneCallback = std::move(callback);
+  Time::Scale = 1;
+  if (m_CurrentSceneName != "StartMenu") SoundManager::StopAllBackgroundSound();
+  IngameEntityManager::Instance()->ClearCharacterMap();
+  GUIManager::Instance()->ClearAllOpenedPanelList();
+  GUIManager::Instance()->ClearAllOpenedPopupList();
+  CrossAdsManager::Instance()->HideFloatAds();
+  Start(OnChangingScene());
+}
+
+Routine GameManager::OnChangingScene() {
+  const std::string from = m_CurrentSceneName, to = _SceneNext;
+  if (Has(from, "MainMenu")) SoundManager::StopMenuBG();
+  if (Has(from, "Level")) SoundManager::StopIngameBG();
+  EventManager::TriggerEvent("StopFire");
+  Time::Scale = 1;
+  if (!Has(to, "StartMenu")) {
+    if (PopupLoading* loading = GUIManager::Instance()->Get<PopupLoading>(UIID::LOADING)) {
+      loading->SetTip(GameData().GetRandomTips());
+      GUIManager::Instance()->ShowUIPopup(loading, true);
+      co_await RealSeconds(1);
+    }
+  }
+  Scene::Load(to, false);
+  co_await EndOfFrame();
+
+  const PlayerProfile& profile = ProfileManager::MyProfile();
+  int background = 0;
+  if (Has(to, "Level_Scene")) {
+    background = ::GameData::GetBackgroundWorld(profile.GetSelectedLevel());
+  } else if (Has(to, "Endless") || Has(to, "BossEvent")) {
+    background = 1;
+  } else if (Has(to, "Level_Alien")) {
+    co_await LoadAlienLevels();
+    background = (profile.GetSelectedLevelAlien() - 1) / 5 + 22;
+  }
+  if (background > 0) {
+    m_GameState = ::GameState::INGAME;
+    co_await LoadBackground(background);
+  }
+  if (Has(to, "MainMenu")) {
+    m_GameState = ::GameState::MENU;
+    if (m_LoadedBackground > 0) SpineTextureManager::Instance()->UnloadBackgroundMaterialByName(m_LoadedBackground);
+    m_LoadedBackground = 0;
+    if (IngamePrefabManager* cache = IngamePrefabManager::Instance()) {
+      cache->Clear();
+      cache->GetObject()->Destroy();
+    }
+  }
+  if (Has(from, "Level")) co_await RealSeconds(0.5);
+  while (Scene::Progress() < 0.9) co_await EndOfFrame();
+  SimplePool::Release();
+  Scene::Allow();
+}
+
+Routine GameManager::LoadAlienLevels() {
+  PopupLoading* loading = GUIManager::Instance()->Get<PopupLoading>(UIID::LOADING);
+  const Ref<PopupLoading> shown = loading;
+  if (shown) shown->SetDownloading(true);
+  const auto answer = std::make_shared<DownloadStatus>(DownloadStatus::Busy);
+  AssetsBundleManager::Instance()->LoadAlienLevelBundle([answer](DownloadStatus status) { *answer = status; });
+  while (*answer != DownloadStatus::Success) co_await EndOfFrame();
+  if (shown) shown->SetDownloading(false);
+}
+
+Routine GameManager::LoadBackground(int world) {
+  SpineTextureManager* textures = SpineTextureManager::Instance();
+  const auto isBound = [textures, world] {
+    const Material* material = textures->GetBackgroundMaterial(world);
+    return material && material->texture;
+  };
+  m_LoadedBackground = world;
+  for (const double start = Time::RealNow; !isBound(); co_await EndOfFrame()) {
+    if (Time::RealNow - start > kBackgroundPatience) {
+      Log::Error("The background of world " + std::to_string(world) + " can't be loaded.");
+      break;
+    }
+    textures->LoadBackgroundMaterialByName(world);
+  }
+}
+
+// Hears every scene that starts, also those that the hub didn't ask for: the boot scene, and the first level, into
+// which the start screen puts a new player by itself.
+void GameManager::OnSceneActive(const std::string& name) {
+  const bool isAskedFor = IsChanging && name == _SceneNext;
+  if (!isAskedFor && _SceneNext.empty()) return;
+  if (!Has(name, "StartMenu"))
+    if (PopupLoading* loading = GUIManager::Instance()->Get<PopupLoading>(UIID::LOADING)) loading->Hide();
+  GUIManager::Instance()->ClearAllOpenedPopupList();
+  if (Has(name, "MainMenu")) {
+    IsPause = false;
+    SoundManager::PlayMenuBG();
+  }
+  if (Has(name, "Level")) {
+    if (Has(m_CurrentSceneName, "Level")) IsPause = false;
+    SoundManager::PlayIngameBG();
+  }
+  m_CurrentSceneName = name;
+  GUIManager::Instance()->FindMainCanvas();
+  if (!isAskedFor) return;
+  IsChanging = false;
+  if (const auto callback = std::exchange(m_ChangeSceneCallback, nullptr)) callback();
+}
+
+void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
+  const PlayMode mode = GetCurrentPlayMode();
+  if (mode == PlayMode::PM_ALIEN && quitAlien) return OnAlienHome();
+  if (mode == PlayMode::PM_BOSS_EVENT) isPlayingBossEvent = false;
+  ProfileManager::MyProfile().ClearSelects(true);
+  ProfileManager::Instance()->InitialPhotonData();
+  IsCheckingWin = false;
+  IngameEntityManager::Instance()->ClearCharacterMap();
+  ChangeScene("MainMenu", [callback = std::move(callback)] {
+    GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU);
+    ShowMainQuests();
+    PlayerProfile& profile = ProfileManager::MyProfile();
+    const PlayMode played = profile.GetCurrentPlayMode();
+    if (played == PlayMode::PM_TRIAL) {
+      const TRIAL_TYPE shown = profile.GetTrialType();
+      const int tab = shown == TRIAL_TYPE::SUB_SHIP ? 2 : shown == TRIAL_TYPE::CORE_POWER ? 3 : 1;
+      if (UIMainControlButton* bar = Scene::FindOne<UIMainControlButton>()) bar->OnSelectUpgrade(tab);
+    }
+    // The menu has no button that would leave these two.
+    if (played == PlayMode::PM_TRIAL || played == PlayMode::PM_DEMO_TUTORIAL) profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
+    if (callback) callback();
+  });
+  if (mode != PlayMode::PM_BOSS_EVENT && PhotonNetworkManager::Instance()->IsInRoom())
+    PhotonNetworkManager::Instance()->Disconnect();
+}
+
+void GameManager::OnAlienHome() {
+  ChangeScene("AlienMenu", [] {
+    GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE);
+    PlayerProfile& profile = ProfileManager::MyProfile();
+    if (profile.GetCurrentPlayMode() == PlayMode::PM_TRIAL) profile.SetPlayMode(PlayMode::PM_ALIEN);
+  });
+}
+
+void GameManager::GotoMultiplayerMatch() {
+  ChangeScene("MultiPlayerMenu", [] { ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_COOP); });
+}
+
+void GameManager::GotoCoopMatch() {
+  ChangeScene("CoopMode", [] { ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_COOP); });
+}
+
+void GameManager::OnHomeNextMatch() {
+  Log::Info("On Home Next Match");
+  ProfileManager::Instance()->InitialPhotonData();
+  IsCheckingWin = false;
+  IngameEntityManager::Instance()->ClearCharacterMap();
+  ChangeScene("MainMenu", [this] {
+    Log::Info("Change Screen callback");
+    if (pvpNextMatch) GUIManager::Instance()->ShowUIInPanel(UIID::PANEL_MAIN_MENU, *pvpNextMatch);
+    ShowMainQuests();
+  });
+}

@@ -58,7 +58,6 @@ class GameManager : public Component {
   void Created() override;
   void FirstFrame() override;
   void EachFrame() override;
-  void Destroyed() override;
   void AppPaused(bool isPaused) override;
   void AppQuit() override;
 
@@ -379,16 +378,24 @@ class GameManager : public Component {
   std::map<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage;
 
  private:
+  struct WinGrant {
+    int reward = 0; // shown by the result
+    bool isPassed = false; // for the first time
+  };
+
   Routine OnChangingScene();
+  Routine LoadAlienLevels();
+  Routine LoadBackground(int world);
   void OnSceneActive(const std::string& name);
+  void TakeOverPreBoosters();
+  void StartMode(PlayMode mode);
   Routine OnWaitingStart();
-  Routine OnForceCheckWin();
-  Routine coOnWaitingWin(double seconds);
+  void EndLater(double seconds, std::function<void()> end);
+  WinGrant GrantWin(PlayMode mode);
   Routine OnWaitingWin(int rewardAmount, bool isPassedLevel);
-  Routine OnWaitingRevive();
-  Routine OnWaitingOpponentComplete();
   Routine OnWaitingLose(double time);
-  Routine coOnWaitingDrop();
+  void ShowResult(bool isWin, int rewardAmount, bool isPassedLevel);
+  void CountTry(PlayMode mode);
   void OnCheatKeys();
   void UpdateDropCooldownTime();
 
@@ -398,6 +405,7 @@ class GameManager : public Component {
   bool m_IsTestingDevice = false, IsChanging = false;
   std::function<void()> m_ChangeSceneCallback;
   int m_LevelRun = 0; // the number of the level being played; a delayed end of an earlier one does nothing
+  int m_LoadedBackground = 0; // the world whose sky is bound
   double m_CheckingTime = 0, m_CurrentScores = 0, m_KNumberIapConfig = 1;
   double m_CurrentBoosterDropCooldown = 0, m_CooldownDropItemBossMode = 3;
   double m_DropMainWeaponCooldown = 10, m_DropSubShipCooldown = 10, m_DropCorePowerCooldown = 10;

@@ -1,0 +1,447 @@
+// How a level ends: the check that nothing hostile is left, victory, revival, defeat, and the way to the result.
+
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
+#include "core/CameraController.h"
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/IngameEntityManager.h"
+#include "core/MessageDispatcher.h"
+#include "core/TutorialManager.h"
+#include "data/GameData.h"
+#include "engine/Camera.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Time.h"
+#include "events/GameEventManager.h"
+#include "game/GameManager.h"
+#include "game/MapGroup.h"
+#include "game/WinDetectingCollider.h"
+#include "multiplayer/MatchRecords.h"
+#include "multiplayer/PhotonNetworkManager.h"
+#include "multiplayer/PhotonPlayerData.h"
+#include "online/AnalyticsManager.h"
+#include "online/AppsFlyerManager.h"
+#include "online/PushNotificationManager.h"
+#include "online/QuillorDataController.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "quests/QuestManager.h"
+#include "ui/menus/PopupTutorial.h"
+#include "ui/play/PanelIngame.h"
+#include "ui/play/PopupAskRevive.h"
+#include "ui/play/PopupResult.h"
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+PanelIngame* Display() { return GUIManager::Instance()->GetPanelIngame(); }
+
+void HideButtons() {
+  PanelIngame* display = Display();
+  if (!display) return;
+  display->ShowSkillButton(false);
+  display->ShowPauseButton(false);
+  display->ShowSuperPreBooster(false);
+  display->ShowPvPQuitButton(false);
+  display->ShowBlackPanel(false);
+}
+
+// The machines that flew, for the reports of a level's end.
+struct Flown {
+  int main = 1, sub = 1, core = 1, mainLevel = 0, subLevel = 0, coreLevel = 0;
+};
+
+Flown FlownBy(Player* player) {
+  const Fighter* ship = player ? player->Fighter() : nullptr;
+  if (!ship) return {};
+  return {ship->GetCurrentUsingID(PartType::MAIN),   ship->GetCurrentUsingID(PartType::SUB),
+          ship->GetCurrentUsingID(PartType::COREPOWER), ship->GetCurrentPartLevel(PartType::MAIN),
+          ship->GetCurrentPartLevel(PartType::SUB),  ship->GetCurrentPartLevel(PartType::COREPOWER)};
+}
+
+}
+
+void GameManager::StartWin() {
+  const PlayMode mode = GetCurrentPlayMode();
+  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_ENDLESS_EDITOR || mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA)
+    return;
+  IsCheckingWin = true;
+  m_CheckingTime = 1;
+}
+
+void GameManager::OnCheckingWin() {
+  if (!IsCheckingWin || IsPreLose) return;
+  m_CheckingTime -= Time::Delta;
+  if (m_CheckingTime > 0) return;
+  m_CheckingTime = 1;
+  if (!IsGoodToWin()) return;
+  IsCheckingWin = false;
+  if (!IsLoss) SetupWin2();
+}
+
+bool GameManager::IsGoodToWin() const {
+  return !IngameEntityManager::Instance()->HasAnyEnemyLive() && !(m_MapGroup && m_MapGroup->IsHasAnySpawner());
+}
+
+void GameManager::SetupWin2() { ActiveWinDetectingCollider2(Camera::Position() - Vec2::Up()); }
+
+void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
+  if (!m_WinDetectCollider2) return;
+  m_WinDetectCollider2->SetPosition(position);
+  m_WinDetectCollider2->SetActive(true);
+}
+
+// An end that comes later counts only for the level in which it was decided.
+void GameManager::EndLater(double seconds, std::function<void()> end) {
+  After(seconds, [this, run = m_LevelRun, end = std::move(end)] {
+    if (run == m_LevelRun) end();
+  });
+}
+
+void GameManager::ForceCheckWin() {
+  if (GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
+  EndLater(1, [this] {
+    if (IsGoodToWin()) Win();
+  });
+}
+
+void GameManager::OnBossDead() {
+  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) EndLater(2, [this] { Win(); });
+}
+
+void GameManager::OnWaitingBossDead() {
+  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) EndLater(8, [this] { Win(); });
+}
+
+int GameManager::GetAlienEventBossPoint() const {
+  constexpr std::array kRanges{::GameData::boss1, ::GameData::boss2, ::GameData::boss3, ::GameData::boss4, ::GameData::boss5};
+  const int level = Profile().GetSelectedLevelAlien();
+  if (level < 2 || level > 14 || level % 3 != 2) return 0;
+  std::string_view range = kRanges[size_t(level / 3)];
+  for (int star = 1; star < static_cast<int>(m_AlienLevel); ++star) range.remove_prefix(range.find(',') + 1);
+  int low = 0, high = 0;
+  std::sscanf(std::string(range).c_str(), "%d-%d", &low, &high);
+  return RandomInt(low, high);
+}
+
+void GameManager::AlienBossDead(Vec2 position) {
+  m_AlienInStagePointBossReward = GetAlienEventBossPoint();
+  if (PanelIngame* display = Display()) display->SetEventEarningPoint(m_AlienInStagePointBossReward, position);
+}
+
+bool GameManager::IsHasBoss() const {
+  switch (GetCurrentPlayMode()) {
+    case PlayMode::PM_ENDLESS:
+    case PlayMode::PM_PVP:
+    case PlayMode::PM_ENDLESS_EDITOR:
+    case PlayMode::PM_PVP_ARENA:
+    case PlayMode::PM_EVENT_LOST_RING: return true;
+    default: return m_MapGroup && m_MapGroup->IsHasBoss;
+  }
+}
+
+bool GameManager::IsBossEnemy(int id) const { return GetEnemyType(id) == EnemyType::BOSS; }
+
+void GameManager::Win() {
+  if (IsWon || IsLoss) return;
+  CalculateExpEarned();
+  Log::Info("WIn");
+  IsWon = true;
+  IsCheckingWin = false;
+  Time::Scale = 1;
+  PlayerProfile& profile = Profile();
+  profile.ClearLoseStreak();
+  const auto [reward, isPassed] = GrantWin(profile.GetCurrentPlayMode());
+
+  if (GameEventManager::Instance()->IsInChristmasEvent()) {
+    const int socks = GetInstageNoelShocks();
+    switch (profile.GetCurrentPlayMode()) {
+      case PlayMode::PM_BOSS_EVENT_CHRISTMAS: AnalyticsManager::LogEarningSocksBoss(socks); break;
+      case PlayMode::PM_ENDLESS: AnalyticsManager::LogEarningSocksEndless(socks); break;
+      case PlayMode::PM_CAMPAIGN: AnalyticsManager::LogEarningSocks(socks, m_CurrentLevel); break;
+      default: break;
+    }
+  }
+  IngameEntityManager::Instance()->SendMessageToAllEnemy({.Msg = MessageTypes::Msg_MoveOut});
+  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->Win();
+  HideButtons();
+  if (PanelIngame* display = Display()) display->TurnOffPvPWarning();
+  if (m_CameraController) m_CameraController->Stop();
+  if (isPassed) {
+    ProfileManager::Instance()->SaveUserDataToCloud();
+    if (profile.GetLevelPass() == 5) {
+      PushNotificationManager::AskNotificationPermission();
+      PushNotificationManager::ScheduleDailyPush();
+    }
+    AnalyticsManager::LogEventPassLevel(profile.GetLevelPass(), profile.m_LoyaltyPoint, profile.GetTotalPlayTime());
+  }
+  if (profile.GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT_CHRISTMAS) ConfirmNoelBossDead();
+  profile.SaveDataToLocal(false); // the stars and the gold came after the pass was saved
+  Start(OnWaitingWin(reward, isPassed));
+}
+
+GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
+  PlayerProfile& profile = Profile();
+  ProfileManager& service = *ProfileManager::Instance();
+  QuillorDataController& server = *QuillorDataController::Instance();
+  const int damagePoints = static_cast<int>(m_bossEventPointPerTurn);
+  const Flown flown = FlownBy(m_Player.Get());
+  switch (mode) {
+    case PlayMode::PM_CAMPAIGN: {
+      const int level = profile.GetSelectedLevel();
+      const std::string number = std::to_string(level);
+      profile.AddLife(1);
+      const bool isFirst = profile.PassedLevel(level);
+      if (isFirst) {
+        server.SaveGameRankingData();
+        Settings::SetInt("super_sale_id", level);
+        if (profile.GetLevelPass() == 10) {
+          AnalyticsManager::LogEventConversionWinLevel10();
+          AppsFlyerManager::LogEvent("Win_Level_10_NORMAL");
+        }
+      }
+      service.NotifIngameQuest(MissionTargetID::PASSED_LEVEL, "true");
+      service.NotifOutsideQuest(MissionTargetID::PASSED_LEVEL, number);
+      service.NotifOutsideQuest(MissionTargetID::PASSED_ONE_LEVEL, number);
+      if (level < profile.GetLevelPass()) profile.IncreaseTryReplayCount(level);
+      AnalyticsManager::LogEventWinLevel(level, GetCurrentGameMode(), flown.main, flown.sub, flown.core, flown.mainLevel, flown.subLevel,
+                                         flown.coreLevel, profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
+      AnalyticsManager::SetLevelProperty(profile.GetLevelPass());
+      UpdateQuestProgress(true);
+      AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
+      return {0, isFirst};
+    }
+    case PlayMode::PM_PVP: {
+      const PhotonPlayerData& record = *service.playerData;
+      server.SaveGameRankingData();
+      const auto lobby = static_cast<PhotonGameMode>(record.pvp_mode);
+      if (lobby != PhotonGameMode::PVP_Friend)
+        profile.SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
+      profile.IncreaseWonPvPGame();
+      service.NotifiAchievement(MissionTargetID::TOTAL_WON_PVP, "1");
+      AnalyticsManager::LogWinPvP();
+      const int stake = record.betting_amount;
+      const int percent = lobby == PhotonGameMode::PVP_1V3 ? 270 : 90;
+      const int payout = lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + static_cast<int>(int64_t{stake} * percent / 100);
+      if (lobby == PhotonGameMode::PVP_1V1 || lobby == PhotonGameMode::PVP_1V3) service.NotifOutsideQuest(MissionTargetID::WIN_PVP, "1");
+      if (static_cast<BettingMode>(record.betting_mode) == BettingMode::DIAMOND) {
+        service.AddGem(payout, CURRENCY_CHANNEL::PVP, true);
+      } else {
+        service.AddGold(payout, CURRENCY_CHANNEL::PVP, true);
+      }
+      server.SavePVPRankingData();
+      return {payout - stake, false};
+    }
+    case PlayMode::PM_BOSS_EVENT: service.AddGold(damagePoints / 200, CURRENCY_CHANNEL::ONLINE, true); return {damagePoints, false};
+    case PlayMode::PM_PVP_ARENA:
+      ArenaUpgradeWinStreak();
+      ArenaRevertLose();
+      service.NotifiAchievement(MissionTargetID::WON_ARENA, "1");
+      server.SaveArenaRankingData();
+      return {};
+    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return {damagePoints, false};
+    case PlayMode::PM_BOSS_MODE: server.SaveGameRankingData(); return {};
+    case PlayMode::PM_ALIEN: {
+      const int level = profile.GetSelectedLevelAlien();
+      AnalyticsManager::LogAlienEventWinLevel(level, mode, m_AlienLevel, flown.main, flown.sub, flown.core, flown.mainLevel,
+                                              flown.subLevel, flown.coreLevel, profile.GetFirstWinCountByLevel(level),
+                                              profile.GetReplayCountByLevel(level));
+      profile.PassedAlienLevel(level);
+      CalculateWeeklyEventItem();
+      profile.SetAlienWeekDataOld();
+      return {};
+    }
+    case PlayMode::PM_EVENT_HALLOWEEN: return {GetInstageHalloweenPumpkin(), false};
+    default: return {};
+  }
+}
+
+void GameManager::ConfirmNoelBossDead() { Profile().AddKilledBossEventNoelCount(GetBossNoelEventType()); }
+
+void GameManager::UpdateQuestProgress(bool isWin) {
+  if (GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN) ProfileManager::Instance()->questManager->UpdateQuestProgress(isWin);
+}
+
+Routine GameManager::OnWaitingWin(int rewardAmount, bool isPassedLevel) {
+  const int run = m_LevelRun;
+  if (GetCurrentPlayMode() != PlayMode::PM_PVP) co_await Seconds(3);
+  if (run != m_LevelRun) co_return;
+  if (PanelIngame* display = Display()) display->ShowWin();
+  co_await Seconds(3);
+  if (run != m_LevelRun) co_return;
+  Profile().ClearSelects(true);
+  ShowResult(true, rewardAmount, isPassedLevel);
+  if (PanelIngame* display = Display()) display->HideWinEffect();
+}
+
+// Each mode's result screen. A mode without one leads home, so that no level's end is a dead end.
+void GameManager::ShowResult(bool isWin, int rewardAmount, bool isPassedLevel) {
+  const PlayMode mode = GetCurrentPlayMode();
+  if (mode == PlayMode::PM_CAMPAIGN) {
+    AnalyticsManager::LogEarnEventItem(Profile().GetInStageEventItemEarn(), mode, m_CurrentLevel, GetCurrentGameMode());
+    if (PopupResult* result = GUIManager::Instance()->Get<PopupResult>(UIID::RESULT)) {
+      result->Setup(isWin, isPassedLevel);
+      GUIManager::Instance()->ShowUIPopup(result, true);
+      return;
+    }
+  }
+  if (mode == PlayMode::PM_DEMO_TUTORIAL && isWin) return ShowEndDemoTutorial();
+  if (mode == PlayMode::PM_DEMO_TUTORIAL) return ChangeScene(m_CurrentSceneName);
+  OnHome({}, false);
+}
+
+void GameManager::ShowEndDemoTutorial() {
+  ProfileManager::Instance()->TutorialManager()->PassDemoTutorial();
+  PopupTutorial* tutorial = GUIManager::Instance()->Get<PopupTutorial>(UIID::Tutorial);
+  if (!tutorial) return OnHome({}, false);
+  tutorial->Setup(GetGameTextByID(525), true, [] { GUIManager::Instance()->ShowUIPopup(UIID::POPUP_EARNING, true); });
+  GUIManager::Instance()->ShowUIPopup(tutorial, true);
+}
+
+void GameManager::Judge() {
+  if (IsWon) return;
+  HideButtons();
+  if (m_Player) m_Player->Explode();
+  if (m_CameraController) m_CameraController->Stop();
+  if (!IsGoodToRevive()) return Lose(3);
+  IsPreLose = true;
+  EndLater(3, [this] { AskingRevive(); });
+}
+
+void GameManager::JudgeCOOP() {
+  HideButtons();
+  if (m_Player) m_Player->Explode();
+  if (m_CameraController) m_CameraController->Stop();
+  if (IsGoodToRevive()) {
+    IsPreLose = true;
+    EndLater(3, [this] { AskingRevive(); });
+  } else {
+    EventManager::TriggerEvent("ChangeToWait");
+    EventManager::TriggerEvent("CallFailedStage");
+  }
+}
+
+void GameManager::WaitForWinner() {
+  if (PanelIngame* display = Display()) display->ShowBlackPanel(false);
+  if (m_Player) m_Player->Explode();
+  if (m_CameraController) m_CameraController->Stop();
+  if (GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT || !IsHighestMatchPoint()) return Lose(3);
+  IsPreLose = true;
+  ProfileManager::Instance()->playerData->isWaittingForWin = true;
+  EndLater(3, [this] {
+    SpectatorOpponentComplete();
+    PhotonNetworkManager::Instance()->RaiseEvent(5, "", false);
+  });
+}
+
+bool GameManager::IsGoodToRevive() const {
+  switch (GetCurrentPlayMode()) {
+    case PlayMode::PM_BOSS_EVENT: return false;
+    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return m_TotalReviveThisGame < 1;
+    default: return m_TotalReviveThisGame < Profile().m_MaxReviveTime;
+  }
+}
+
+void GameManager::AskingRevive() {
+  PopupAskRevive* offer = GUIManager::Instance()->Get<PopupAskRevive>(UIID::ASK_REVIVE);
+  if (!offer) return Lose(0);
+  offer->Setup(m_TotalReviveThisGame);
+  GUIManager::Instance()->ShowUIPopup(offer, true);
+}
+
+void GameManager::Revive() {
+  ++m_TotalReviveThisGame;
+  ReviveCoop();
+}
+
+void GameManager::ReviveCoop() {
+  Log::Info("Revive");
+  if (m_CameraController) m_CameraController->Go();
+  IsLoss = IsPreLose = false;
+  if (PanelIngame* display = Display()) {
+    display->ShowSkillButton(true);
+    display->ShowPauseButton(true);
+    display->ShowSuperPreBooster(true);
+  }
+  if (!m_Player) return;
+  if (m_Player->Fighter()) m_Player->Fighter()->ActiveBlueShield(5);
+  m_Player->Revive();
+}
+
+void GameManager::Lose(double waitingTime) {
+  if (IsWon || IsLoss) return;
+  CalculateExpEarned();
+  PlayerProfile& profile = Profile();
+  ProfileManager& service = *ProfileManager::Instance();
+  const PlayMode mode = profile.GetCurrentPlayMode();
+  if (mode == PlayMode::PM_PVP) {
+    QuillorDataController::Instance()->SavePVPRankingData();
+    service.playerData->isDead = true;
+  } else if (mode == PlayMode::PM_BOSS_EVENT) {
+    service.AddGold(static_cast<int>(m_bossEventPointPerTurn) / 200, CURRENCY_CHANNEL::ONLINE, true);
+  }
+  profile.AddLoseStreak(1);
+  IsLoss = true;
+  IsCheckingWin = false;
+  Start(OnWaitingLose(waitingTime));
+  profile.ClearSelects(true);
+  switch (mode) {
+    case PlayMode::PM_CAMPAIGN: AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn()); break;
+    case PlayMode::PM_ENDLESS:
+      AnalyticsManager::LogPlayEndlessTotalWave(m_TotalPassedWave);
+      AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, profile.GetInStageGoldEarn());
+      break;
+    case PlayMode::PM_PVP: AnalyticsManager::LogLosePvP(); break;
+    case PlayMode::PM_BOSS_MODE: QuillorDataController::Instance()->SaveGameRankingData(); break;
+    case PlayMode::PM_ALIEN: profile.SetAlienWeekDataOld(); break;
+    default: break;
+  }
+}
+
+Routine GameManager::OnWaitingLose(double time) {
+  const int run = m_LevelRun;
+  const PlayMode mode = GetCurrentPlayMode();
+  UpdateQuestProgress(false);
+  if (PanelIngame* display = Display()) {
+    display->TurnOffPvPWarning();
+    display->ShowPvPQuitButton(false);
+  }
+  if (mode != PlayMode::PM_PVP && mode != PlayMode::PM_PVP_ARENA) co_await Seconds(time);
+  if (run != m_LevelRun) co_return;
+  if (PanelIngame* display = Display()) display->ShowLose();
+  if (m_CameraController) m_CameraController->Stop();
+  co_await Seconds(3);
+  if (run != m_LevelRun) co_return;
+  if (mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ALIEN) CountTry(mode);
+  ShowResult(false, 0, false);
+  if (PanelIngame* display = Display()) display->HideDefeatEffect();
+}
+
+void GameManager::CountTry(PlayMode mode) {
+  PlayerProfile& profile = Profile();
+  if (profile.GetLevelPass() < m_CurrentLevel) {
+    profile.IncreaseTryFirstWinCount(m_CurrentLevel);
+  } else {
+    profile.IncreaseTryReplayCount(m_CurrentLevel);
+  }
+  const Flown flown = FlownBy(m_Player.Get());
+  const Vec2 where = m_Player && m_Player->Fighter() ? m_Player->Fighter()->Position() : Vec2{};
+  const int replays = profile.GetReplayCountByLevel(m_CurrentLevel);
+  if (mode == PlayMode::PM_CAMPAIGN) {
+    AnalyticsManager::LogEventLoseLevel(m_CurrentLevel, GetCurrentGameMode(), flown.main, flown.sub, flown.core, flown.mainLevel,
+                                        flown.subLevel, flown.coreLevel, replays, where);
+  } else {
+    AnalyticsManager::LogAlienEventLoseLevel(m_CurrentLevel, mode, m_AlienLevel, flown.main, flown.sub, flown.core, flown.mainLevel,
+                                             flown.subLevel, flown.coreLevel, replays, where);
+  }
+}
+
+bool GameManager::IsHighestMatchPoint() const { return false; } // no duel runs without a room
+
+void GameManager::SpectatorOpponentComplete() {
+  if (PanelIngame* display = Display()) display->TurnOnPvPWarning(true);
+}

@@ -1,0 +1,364 @@
+// How the hub starts a level, and the pools that it fills before.
+
+#include "combat/player/Player.h"
+#include "core/CameraController.h"
+#include "core/GUIManager.h"
+#include "core/HpBarManager.h"
+#include "core/SoundManager.h"
+#include "core/SpriteManager.h"
+#include "core/TutorialManager.h"
+#include "core/Utilss.h"
+#include "data/CharacterInfo.h"
+#include "data/GameData.h"
+#include "game/GameManager.h"
+#include "game/IngamePrefabManager.h"
+#include "game/MapGroup.h"
+#include "multiplayer/PhotonPlayerData.h"
+#include "online/AnalyticsManager.h"
+#include "profile/MachinePart.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "quests/QuestManager.h"
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+enum class SetUp { CAMPAIGN, ENDLESS, ALIEN };
+
+// What a play mode adds to the start that all of them share.
+struct ModeStart {
+  PlayMode mode;
+  SetUp setUp;
+  bool isNormal; // always on the easiest difficulty
+  int content;   // reported as selected; -1 is none
+};
+
+constexpr ModeStart kModeStarts[] = {
+    {PlayMode::PM_CAMPAIGN, SetUp::CAMPAIGN, false, 0},
+    {PlayMode::PM_ENDLESS, SetUp::ENDLESS, true, 1},
+    {PlayMode::PM_PVP, SetUp::ENDLESS, true, 2},
+    {PlayMode::PM_ENDLESS_EDITOR, SetUp::ENDLESS, false, -1},
+    {PlayMode::PM_TRIAL, SetUp::CAMPAIGN, true, 4},
+    {PlayMode::PM_BOSS_EVENT, SetUp::ENDLESS, false, -1},
+    {PlayMode::PM_PVP_ARENA, SetUp::ENDLESS, true, 6},
+    {PlayMode::PM_BOSS_EVENT_CHRISTMAS, SetUp::ENDLESS, false, -1},
+    {PlayMode::PM_BOSS_MODE, SetUp::ENDLESS, false, 8},
+    {PlayMode::PM_DEMO_TUTORIAL, SetUp::CAMPAIGN, true, -1},
+    {PlayMode::PM_ALIEN, SetUp::ALIEN, false, 10},
+    {PlayMode::PM_COOP, SetUp::ENDLESS, true, -1},
+    {PlayMode::PM_EVENT_LOST_RING, SetUp::ENDLESS, false, 12},
+    {PlayMode::PM_EVENT_HALLOWEEN, SetUp::ENDLESS, false, -1},
+    {PlayMode::PM_EVENT_DARK_RISE, SetUp::ENDLESS, true, -1},
+};
+
+enum PoolUse { BOTH, CAMPAIGN_ONLY };
+struct PoolRow {
+  const char* name;
+  int amount;
+  PoolUse use = BOTH;
+};
+
+constexpr PoolRow kPools[] = {
+    {"BulletTrail", 10}, {"BulletPrePet_2", 5, CAMPAIGN_ONLY}, {"BulletPet_2", 5, CAMPAIGN_ONLY}, {"BulletExplode", 5},
+    {"Bullet_10", 10}, {"Bullet_12", 10}, {"BulletMS4", 10}, {"Bullet_1", 50}, {"BulletLaser", 5}, {"Bullet_2", 5},
+    {"Bullet_3", 10}, {"Bullet_4", 12}, {"Bullet_5", 12}, {"Bullet_6", 10}, {"Bullet_7", 10}, {"Bullet_14", 6},
+    {"Bullet_15", 6}, {"Bullet_16", 5}, {"Bullet_17", 5}, {"Bullet_18", 5}, {"Bullet_19", 5}, {"Bullet_20", 5},
+    {"Bullet_21", 5}, {"Bullet_22", 5}, {"Bullet_24", 5}, {"Bullet_27", 5}, {"Bullet_31", 5}, {"Bullet_101", 5},
+    {"Bullet_33", 5}, {"Bullet_34", 3}, {"Bullet_35", 2}, {"Bullet_101_Satellite", 2}, {"BulletLaserCrazy", 2},
+    {"BulletPet_Timbershaw", 5, CAMPAIGN_ONLY}, {"Bullet_9", 10}, {"Bullet_11", 10, CAMPAIGN_ONLY}, {"BulletRing", 5},
+    {"PowerBoosterItem", 3}, {"EnemyMini", 20}, {"Explosion_1", 10}, {"Explosion_8", 10}, {"Explosion_9", 3},
+    {"Explosion_5", 4}, {"EffectSpark", 20}, {"EffectCrit", 20}, {"PartItem", 5}, {"MiscItem", 20},
+    {"ChristmasEventItem", 20}, {"BulletBat", 3}, {"Bullet_28", 5}, {"Bullet_29", 5}, {"Rocket1", 5}, {"BulletBoss26", 5},
+};
+
+void MakePool(const std::string& name, int amount) { SpriteManager::CreatePool(name, SpriteManager::GetPrefabByName(name), amount); }
+
+void MakePools(bool isCampaign) {
+  for (const PoolRow& row : kPools)
+    if (isCampaign || row.use == BOTH) MakePool(row.name, row.amount);
+  if (Profile().GetActiveSkillByID(23)) MakePool("Bullet_25", 5);
+}
+
+// The bullets that an enemy's guns fire most.
+const char* BulletOf(int enemyID) {
+  switch (enemyID) {
+    case 111:
+    case 122: return "Bullet_116";
+    case 112:
+    case 130: return "Bullet_112";
+    case 113:
+    case 126: return "Bullet_2";
+    case 115: return "Bullet_6";
+    case 120:
+    case 127: return "Bullet_8";
+    default: return "Bullet_1";
+  }
+}
+
+}
+
+void GameManager::RegisterPlayer(Player* player) { m_Player = player; }
+
+void GameManager::StartGame() {
+  PlayerProfile& profile = Profile();
+  ProfileManager& service = *ProfileManager::Instance();
+  const PlayMode mode = profile.GetCurrentPlayMode();
+  ++m_LevelRun;
+  IsQuiting = false;
+  ResetExpInStage();
+  if (mode == PlayMode::PM_ALIEN) ResetEventPoint();
+  if (IngamePrefabManager* templates = IngamePrefabManager::Instance()) templates->Init();
+  ResetInstageNoelItem();
+  ResetInstageLostRingItem();
+  ResetInstageHalloweenItem();
+  ResetInstageDarkMetalItem();
+  if (profile.IsNewPlayer) {
+    profile.IsNewPlayer = false;
+    AnalyticsManager::SetLoyaltyProperty(1);
+    AnalyticsManager::SetVipRankProperty(0);
+  }
+  SetupMapGroup();
+  m_GameState = ::GameState::INGAME;
+  UpdateEnemyHpConfig();
+  if (mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA) {
+    profile.ClearUsingPreBooster();
+    profile.ClearActiveSuperBooster();
+    const int stake = service.playerData->betting_amount;
+    profile.GetBettingMode() == BettingMode::DIAMOND ? AnalyticsManager::LogPlayPvPModeGem(stake)
+                                                     : AnalyticsManager::LogPlayPvPModeGold(stake);
+    profile.ClearSelects(true);
+  }
+  profile.SetSelecting(false);
+  profile.m_UsingThisReplaceTime = 0;
+  IsLoss = IsWon = IsPreLose = IsCheckingWin = isImmortal = IsFirstUnlockHalloweenCard = false;
+  m_InStageTime = 0;
+
+  GUIManager::Instance()->FindMainCanvas();
+  GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME);
+  HpBarManager::Instance()->Init(50);
+  TakeOverPreBoosters();
+  const std::vector<int> parts = service.GetUsingPart(); // main ship, power core, sub ship
+  m_Player->Init(parts[0], parts[1], parts[2], profile.GetTrialType());
+  if (m_CameraController) m_CameraController->Go();
+
+  profile.ResetGoldEarn();
+  profile.ResetEventItemEarn();
+  profile.ResetLastDestroyedEnemyAmount();
+  ClearScores();
+  m_MagnetPowerSpeed = 8;
+  m_DarkRiseEnemyKilled = m_TotalReviveThisGame = 0;
+  service.questManager->LoadQuestByLevel();
+  IsReadyToCountTime = true;
+  SoundManager::PlayIngameBG();
+  StartMode(mode);
+  AnalyticsManager::LogEventPlayGameMode(mode);
+  IsPause = true;
+  Start(OnWaitingStart());
+  UpdateDroneDropRate();
+  const bool isDemo = mode == PlayMode::PM_DEMO_TUTORIAL;
+  if (isDemo || At(profile.GetTotalSuperPreBooster(), size_t(SuperPreBoosterType::SUPER_BOOM)) > 0) MakePool("SuperBoom", 2);
+  if (isDemo || mode == PlayMode::PM_TRIAL) return;
+  profile.IncreasePlayedGame();
+  service.NotifiAchievement(MissionTargetID::PLAY_TIME, "1");
+}
+
+void GameManager::TakeOverPreBoosters() {
+  PlayerProfile& profile = Profile();
+  m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
+  for (int i = 0; i < static_cast<int>(m_CurrentUsingPreBooster.size()); ++i) {
+    if (!IsUsingPreBooster(i)) continue;
+    AnalyticsManager::LogUseBooster(i + 1);
+    if (profile.GetCurrentPlayMode() != PlayMode::PM_DEMO_TUTORIAL) profile.ConsumePreBooster(i);
+  }
+}
+
+void GameManager::StartMode(PlayMode mode) {
+  PlayerProfile& profile = Profile();
+  ProfileManager& service = *ProfileManager::Instance();
+  const ModeStart& row = *std::ranges::find(kModeStarts, mode, &ModeStart::mode);
+  if (row.isNormal) profile.SetCurrentGameMode(GameMode::NORMAL);
+  if (mode == PlayMode::PM_DEMO_TUTORIAL) profile.ClearUsingPreBooster();
+  if (mode == PlayMode::PM_PVP) service.NotifOutsideQuest(MissionTargetID::PLAY_PVP, "1");
+
+  switch (row.setUp) {
+    case SetUp::CAMPAIGN: SetupCampaignMode(); break;
+    case SetUp::ENDLESS: SetupEndlessMode(); break;
+    case SetUp::ALIEN: SetupAlienMode(); break;
+  }
+
+  int content = 1;
+  switch (mode) {
+    case PlayMode::PM_CAMPAIGN: content = m_CurrentLevel; break;
+    case PlayMode::PM_ENDLESS:
+    case PlayMode::PM_ENDLESS_EDITOR: service.NotifOutsideQuest(MissionTargetID::PLAY_ENDLESS, "1"); break;
+    case PlayMode::PM_BOSS_EVENT_CHRISTMAS:
+      AnalyticsManager::LogChristmasBoss(GetBossNoelEventType(), m_CurrentLevel);
+      break;
+    case PlayMode::PM_ALIEN: content = m_CurrentLevel; [[fallthrough]];
+    case PlayMode::PM_BOSS_MODE: profile.ConsumeLife(::GameData::GetPlayModeLifeCost(mode)); break;
+    case PlayMode::PM_EVENT_LOST_RING:
+      if (profile.GetLostRingDuelTicket() > 0) profile.ConsumeLostRingDuelTicket(1);
+      break;
+    case PlayMode::PM_EVENT_HALLOWEEN:
+      if (!service.IsFreeWatchDuelBoss && profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
+      break;
+    case PlayMode::PM_EVENT_DARK_RISE:
+      if (profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
+      break;
+    default: break;
+  }
+  if (row.content >= 0) AnalyticsManager::LogSelectContent(row.content, content);
+}
+
+Routine GameManager::OnWaitingStart() {
+  co_await Seconds(0.2);
+  IsPause = false;
+}
+
+void GameManager::SetupMapGroup() {
+  const PlayerProfile& profile = Profile();
+  Template level;
+  const char* name = "MapGroup";
+  switch (profile.GetCurrentPlayMode()) {
+    case PlayMode::PM_CAMPAIGN:
+    case PlayMode::PM_TRIAL: {
+      int number = profile.GetSelectedLevel();
+      if (ProfileManager::Instance()->m_LevelConfig == 1 && (number == 2 || number == 3)) number = 5 - number;
+      level = GetLevelPrefabByName("Level_" + std::to_string(number));
+      break;
+    }
+    case PlayMode::PM_DEMO_TUTORIAL: level = GetLevelPrefabByName("Level_Demo"); break;
+    case PlayMode::PM_ALIEN:
+      level = GetAlienLevelPrefabByName("Level_" + std::to_string(profile.GetSelectedLevelAlien() + 1));
+      name = "MapAlienGroup";
+      break;
+    default: return;
+  }
+  if (Object* root = level.Make()) root->SetName(name);
+}
+
+Template GameManager::GetLevelPrefabFromResource(std::string_view name) const {
+  return SpriteManager::GetPrefabFromResource("Level/" + std::string(name));
+}
+Template GameManager::GetAlienLevelPrefabFromResource(std::string_view name) const {
+  return SpriteManager::GetPrefabFromResource("AlienBundle/" + std::string(name));
+}
+Template GameManager::GetAlienLevelPrefabFromEditor(std::string_view name) const {
+  return SpriteManager::GetPrefabFromResource("Alien/Levels/" + std::string(name));
+}
+
+void GameManager::SetupCampaignMode() {
+  m_CurrentLevel = Profile().GetSelectedLevel();
+  currentWorld = Utilss::GetWorldByLevel(m_CurrentLevel);
+  SetActiveWinDetectingCollider2(false);
+  InitObjectByPlayMode(PlayMode::PM_CAMPAIGN);
+  isImmortal = m_CurrentLevel == 1 && GetCurrentGameMode() == GameMode::NORMAL;
+  UpdateMediumDropChance(0);
+  const bool isTaught = ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial();
+  m_ChanceDropTable.ClearTable();
+  m_ChanceDropTable.AddItem(ItemType::SUPER_BOOSTER, 10);
+  m_ChanceDropTable.AddItem(ItemType::FIGHER_PART, isTaught ? 25 : 0);
+  m_ChanceDropTable.AddItem(ItemType::POWER_BOOSTER, isTaught ? 50 : 60);
+  m_ChanceDropTable.AddItem(ItemType::MISC, isTaught ? 15 : 30);
+  AnalyticsManager::LogEventPlayLevel(m_CurrentLevel);
+}
+
+void GameManager::SetupAlienMode() {
+  m_CurrentLevel = Profile().GetSelectedLevelAlien();
+  currentWorld = Utilss::GetWorldByLevel(m_CurrentLevel);
+  SetActiveWinDetectingCollider2(false);
+  InitObjectByPlayMode(PlayMode::PM_ALIEN);
+  UpdateMediumDropChance(0);
+  m_ChanceDropTable.ClearTable();
+}
+
+void GameManager::SetupEndlessMode() {
+  currentWorld = 1;
+  m_TotalPassedWave = 0;
+  InitObjectByPlayMode(PlayMode::PM_ENDLESS);
+  UpdateMediumDropChance(0);
+  m_ChanceDropTable.ClearTable();
+  m_ChanceDropTable.AddItem(ItemType::SUPER_BOOSTER, 10);
+  m_ChanceDropTable.AddItem(ItemType::FIGHER_PART, 25);
+  m_ChanceDropTable.AddItem(ItemType::POWER_BOOSTER, 35);
+  m_ChanceDropTable.AddItem(ItemType::MISC, 30);
+  AnalyticsManager::LogEventEndless();
+}
+
+void GameManager::UpdateDroneDropRate() { m_DroneDropRate = static_cast<int>(Profile().GetTotalValueByCardID(2)) / 2 + 7; }
+
+bool GameManager::IsUsingPreBooster(int index) const {
+  return index >= 0 && index < static_cast<int>(m_CurrentUsingPreBooster.size()) && m_CurrentUsingPreBooster[size_t(index)];
+}
+
+double GameManager::GetMagnetPowerSpeed() const { return IsUsingPreBooster(PreBoosterType::MAGNET) ? 12 : m_MagnetPowerSpeed; }
+
+BigNumber GameManager::GetUpgradePrice(int id, int level, PartType partType) const {
+  const BigNumber price = GameData().GetShopPrice(id, level, partType);
+  const int discount = Profile().GetUpgradeDiscountPer();
+  return discount >= 1 ? price - price * discount / 100 : price;
+}
+
+BossNoelEventType GameManager::GetBossNoelEventType() const {
+  const int id = SPECIAL_EVENT_SELECTED_BOSS_ID;
+  return static_cast<BossNoelEventType>((id >= 0 && id < 3 ? id : 3) + (GetCurrentGameMode() == GameMode::NORMAL ? 0 : 4));
+}
+
+void GameManager::InitObjectByPlayMode(PlayMode mode) {
+  for (const auto& drone : Profile().GetDrones())
+    if (const CharacterInfo* info = GameData().GetPetInfoByID(drone->id)) MakePool(info->name, 1);
+  switch (mode) {
+    case PlayMode::PM_ENDLESS:
+    case PlayMode::PM_PVP:
+    case PlayMode::PM_BOSS_EVENT:
+    case PlayMode::PM_PVP_ARENA:
+    case PlayMode::PM_BOSS_EVENT_CHRISTMAS:
+    case PlayMode::PM_COOP: InitObjectForEndlessMode(); break;
+    case PlayMode::PM_ENDLESS_EDITOR:
+    case PlayMode::PM_DEMO_TUTORIAL: break;
+    default: InitObjectForCampaignMode();
+  }
+}
+
+void GameManager::InitObjectForCampaignMode() {
+  MakePools(true);
+  if (Profile().GetActiveSkillByID(4)) MakePool("AoeExplosionEffect", 10);
+  if (m_MapGroup) {
+    const MapGroup& map = *m_MapGroup;
+    if (map.IsHasEnemy(112) || map.IsHasEnemy(130)) MakePool("Bullet_112", 12);
+    if (map.IsHasEnemy(127) || map.IsHasEnemy(120)) MakePool("Bullet_8", 5);
+    if (map.IsHasEnemy(111) || map.IsHasEnemy(122)) MakePool("Bullet_116", 4);
+    if (map.IsHasEnemy(287)) MakePool("BulletBossMini19", 12);
+    for (const auto& [id, name] : map.m_PrefabNameDic)
+      if (const EnemyType type = GetEnemyType(id); type == EnemyType::TOWER || type == EnemyType::MEDIUM)
+        SpriteManager::CreatePool(name, IngamePrefabManager::GetEnemyPrefabByName(name), 2);
+  }
+  InitSatellite();
+}
+
+void GameManager::InitObjectForAlienMode() { InitObjectForCampaignMode(); }
+
+void GameManager::InitObjectForEndlessMode() {
+  MakePools(false);
+  if (Profile().GetSpecialSkillByMainShipID(4)) MakePool("Bullet_11", 10);
+  if (Profile().GetActiveSkillByID(4)) MakePool("SpecialExplosionFx", 10);
+  MakePool("AoeExplosionEffect", 10);
+  InitSatellite();
+}
+
+void GameManager::InitSatellite() {
+  for (const auto& ship : Profile().GetMainMachineParts())
+    if (::GameData::IsGoodRankToUseUltimate(ship->rank))
+      if (const Template satellite = SpriteManager::GetSatellitePrefab(ship->id))
+        SpriteManager::CreatePool("Satellite_" + std::to_string(ship->id), satellite, 1);
+}
+
+EnemyType GameManager::GetEnemyType(int id) const { return GameData().GetEnemyType(id); }
+
+void GameManager::InitBulletByEnemyID(int id, int amount) {
+  const char* bullet = BulletOf(id);
+  if (!SpriteManager::HasPool(bullet)) MakePool(bullet, amount);
+}

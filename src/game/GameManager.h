@@ -396,6 +396,23 @@ class GameManager : public Component {
   Routine OnWaitingLose(double time);
   void ShowResult(bool isWin, int rewardAmount, bool isPassedLevel);
   void CountTry(PlayMode mode);
+  std::map<int, int64_t>& EarnedExp(PartType type);
+  const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;
+  bool DropSeasonal(EnemyType type, Vec2 position);
+  void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);
+  void DropInUnits(const ItemPackage& package, Vec2 position);
+
+  // Icons on their way to a counter.
+  struct Flight {
+    Picture picture;
+    Ref<Object> target;
+    Vec2 start;
+    int count = 0;
+    double scale = 1;
+    bool isGem = false;
+  };
+  Routine Fly(Flight flight);
+  Object* FlyTarget(const char* name) const;
   void OnCheatKeys();
   void UpdateDropCooldownTime();
 
@@ -405,6 +422,7 @@ class GameManager : public Component {
   bool m_IsTestingDevice = false, IsChanging = false;
   std::function<void()> m_ChangeSceneCallback;
   int m_LevelRun = 0; // the number of the level being played; a delayed end of an earlier one does nothing
+  int m_LastDropRoll = 0;     // 0 to 99; the drone pickup shares it with the event items
   int m_LoadedBackground = 0; // the world whose sky is bound
   double m_CheckingTime = 0, m_CurrentScores = 0, m_KNumberIapConfig = 1;
   double m_CurrentBoosterDropCooldown = 0, m_CooldownDropItemBossMode = 3;

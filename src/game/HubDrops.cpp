@@ -1,0 +1,342 @@
+// What falls from the defeated.
+
+#include "combat/player/Fighter.h"
+#include "combat/player/Pickups.h"
+#include "combat/player/Player.h"
+#include "core/CameraController.h"
+#include "core/ItemManager.h"
+#include "core/SpriteManager.h"
+#include "core/TutorialManager.h"
+#include "core/Utilss.h"
+#include "data/CharacterInfo.h"
+#include "data/GameData.h"
+#include "engine/Random.h"
+#include "events/GameEventManager.h"
+#include "game/GameManager.h"
+#include "online/EditorManager.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+bool IsDuel(PlayMode mode) { return mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA; }
+
+// An active pickup at the place, registered; null when its pool has none.
+template <class T>
+T* Spawn(const char* name, Vec2 position, bool isScattered) {
+  Object* object = SpriteManager::SpawnPool(name);
+  T* item = object ? object->Get<T>() : nullptr;
+  if (!item) return nullptr;
+  if (isScattered) position += {RandomFloat(0, 0.3), RandomFloat(0, 0.3)};
+  object->SetLocalScale(1);
+  object->SetPosition(position);
+  item->RegisterInScene();
+  ItemManager::Instance()->AddActiveItem(item);
+  return item;
+}
+
+void SpawnMisc(const char* name, Item item, int amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
+  MiscItem* pickup = Spawn<MiscItem>(name, position, true);
+  if (!pickup) return;
+  pickup->Setup(item, amount);
+  pickup->StartCharge(direction);
+  pickup->SetAutoAbsorb(isAutoAbsorb);
+}
+
+// Calls place(value, direction) for each of the pieces that a total is split into, spread evenly around.
+template <class Place>
+void Scatter(int total, int pieces, Place place) {
+  pieces = std::max(pieces, 1);
+  const int value = std::max(total / pieces, 1);
+  Vec2 direction = Vec2::Up().Rotated(RandomFloat(0, 360));
+  for (int i = 0; i < pieces; ++i) {
+    place(value, direction);
+    direction = direction.Rotated(-(360.0 / pieces + RandomFloat(-5, 5)));
+  }
+}
+
+// How often an event's items fall in endless mode and in the campaign, where it grows with the level.
+struct EventRow {
+  GAME_EVENT_TYPE event;
+  int endless, campaign, most;
+};
+constexpr EventRow kEvents[] = {{GAME_EVENT_TYPE::LOST_RING, 7, 7, 20},
+                                {GAME_EVENT_TYPE::CHRISMAS, 10, 10, 25},
+                                {GAME_EVENT_TYPE::HALLOWEEN, 5, 10, 0},
+                                {GAME_EVENT_TYPE::DARK_RISE, 10, 10, 25}};
+
+bool IsOpen(GAME_EVENT_TYPE event) {
+  const TutorialManager& gates = *ProfileManager::Instance()->TutorialManager();
+  switch (event) {
+    case GAME_EVENT_TYPE::HALLOWEEN: return gates.IsGoodToUnlockHalloweenEvent();
+    case GAME_EVENT_TYPE::DARK_RISE: return gates.IsGoodToUnlockDarkRiseEvent();
+    default: return gates.IsGoodToUnlockChristmasEvent();
+  }
+}
+
+int WorldsBehind(int level) { return Utilss::GetWorldByLevel(Profile().GetLevelPass()) - Utilss::GetWorldByLevel(level); }
+
+int EventChance(const EventRow& row, PlayMode mode, int level) {
+  if (mode == PlayMode::PM_ENDLESS) return row.endless;
+  if (row.event == GAME_EVENT_TYPE::HALLOWEEN) return row.campaign - 3 * std::max(WorldsBehind(level), 0);
+  return std::clamp(row.campaign + level * 2 / 10, 5, row.most);
+}
+
+}
+
+void GameManager::DropPowerBoosterItem(Vec2 position, int isSuper, bool isAutoAbsorb) {
+  Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  if (!EditorManager::Instance()->IsActiveDropItem() || !ship) return;
+  if (isSuper == 1 && ship->GetCurrentBooster() == ship->GetMaxNormalBooster()) return;
+  if (isSuper == 2 && ItemManager::Instance()->IsHasSuperBoosterItem()) return;
+  PowerBoosterItem* item = Spawn<PowerBoosterItem>("PowerBoosterItem", position, false);
+  if (!item) return;
+  item->Setup(isSuper);
+  item->StartCharge({});
+  item->SetAutoAbsorb(isAutoAbsorb);
+  ItemManager::Instance()->AddActiveBooster(item);
+}
+
+void GameManager::DropPartItem(Vec2 position) {
+  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  if (!EditorManager::Instance()->IsActiveDropItem() || !ship) return;
+  std::vector<PartType> kinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
+  for (const Ref<PartItem>& shown : ItemManager::Instance()->GetActivePartItems())
+    if (shown) std::erase(kinds, shown->GetPartType());
+  if (kinds.empty()) return;
+  const PartType kind = kinds[size_t(RandomInt(0, int(kinds.size())))];
+  const double cooldown = kind == PartType::MAIN  ? m_DropMainWeaponCooldown
+                          : kind == PartType::SUB ? m_DropSubShipCooldown
+                                                  : m_DropCorePowerCooldown;
+  if (cooldown > 0) return;
+  const PlayerProfile& profile = Profile();
+  std::vector<int> ids = kind == PartType::MAIN  ? profile.GetMainShipIDs()
+                         : kind == PartType::SUB ? profile.GetSubShipIDs()
+                                                 : profile.GetCorePowerIDs();
+  const auto& active = *GameData().GetActiveMachine(kind);
+  std::erase_if(ids, [&](int id) { return id == ship->GetCurrentUsingID(kind) || std::ranges::find(active, id) == active.end(); });
+  if (ids.size() < 2) return;
+  const int id = GetStrongerPart(ids, kind);
+  TutorialManager& lessons = *ProfileManager::Instance()->TutorialManager();
+  if (!lessons.IsShowPartItemHelper()) lessons.TriggerTutorial(TutorialType::PART_ITEM);
+  PartItem* item = Spawn<PartItem>("PartItem", position, false);
+  if (!item) return;
+  item->SetPart(id, kind);
+  item->StartCharge({});
+  ItemManager::Instance()->AddActivePartItem(item);
+}
+
+int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType) {
+  std::vector<int> sorted = ids;
+  std::ranges::stable_sort(sorted, std::greater{}, [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
+  const double bonus = Profile().GetTotalValueByCardID(2) * 0.5;
+  const int count = static_cast<int>(sorted.size());
+  randomPartItemTable.ClearTable();
+  for (int i = 0; i < count; ++i)
+    randomPartItemTable.AddItem(sorted[size_t(i)], 100 / count + static_cast<int>(i == 0 ? bonus : bonus / count));
+  return randomPartItemTable.GetRandomItem();
+}
+
+void GameManager::DropGold(const BigNumber& amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
+  const PlayMode mode = GetCurrentPlayMode();
+  if (!EditorManager::Instance()->IsActiveDropItem() || IsDuel(mode) || mode == PlayMode::PM_COOP) return;
+  SpawnMisc("MiscItem", Item::GOLD, amount.ToInt(), position, direction, isAutoAbsorb);
+}
+
+void GameManager::DropItem(Item item, int amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
+  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("MiscItem", item, amount, position, direction, isAutoAbsorb);
+}
+
+void GameManager::DropHalloweenPumpkin(int amount, Vec2 position, Vec2 direction) {
+  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("HalloweenEventItem", Item::EVENT_HALLOWEEN, amount, position, direction, false);
+}
+void GameManager::DropNoelSocks(int amount, Vec2 position, Vec2 direction, bool isAuto) {
+  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("ChristmasEventItem", Item::EVENT_XMAS, amount, position, direction, isAuto);
+}
+void GameManager::DropLostRings(int amount, Vec2 position, Vec2 direction, bool isAuto) {
+  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("LostRingEventItem", Item::EVENT_LOSTRING, amount, position, direction, isAuto);
+}
+void GameManager::DropDarkMetal(int amount, Vec2 position, Vec2 direction, bool isAuto) {
+  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("LostRingEventItem", Item::EVENT_DARK_METAL, amount, position, direction, isAuto);
+}
+void GameManager::DropDuelTicket(Vec2 position, Vec2 direction) { DropItem(Item::BOSS_DUEL_TICKET, 1, position, direction, false); }
+
+void GameManager::DropEventItem(int amount, Vec2 position, Vec2 direction) {
+  switch (GameEventManager::Instance()->GetCurrentEventType()) {
+    case GAME_EVENT_TYPE::HALLOWEEN: return DropHalloweenPumpkin(amount, position, direction);
+    case GAME_EVENT_TYPE::CHRISMAS: return DropNoelSocks(amount, position, direction, false);
+    case GAME_EVENT_TYPE::LOST_RING: return DropLostRings(amount, position, direction, false);
+    case GAME_EVENT_TYPE::DARK_RISE: return DropDarkMetal(amount, position, direction, false);
+    default: return;
+  }
+}
+
+void GameManager::DeadDropEventItem(int amount, Vec2 position, int eventPiece) {
+  Scatter(amount, eventPiece, [&](int value, Vec2 direction) { DropEventItem(value, position, direction); });
+}
+
+void GameManager::DeadDropEnergyStoneItem(int amount, Vec2 position, int eventPiece) {
+  if (IsDuel(GetCurrentPlayMode())) return;
+  Scatter(amount, eventPiece,
+          [&](int value, Vec2 direction) { SpawnMisc("EnergyStone", Item::ENERGY_STONE, value, position, direction, false); });
+}
+
+int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) const {
+  if (playMode == PlayMode::PM_ENDLESS) return m_EndlessEventItemDropCbl.GetRandomItem();
+  if (playMode != PlayMode::PM_CAMPAIGN) return 0;
+  const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3) : gameMode == GameMode::HARD ? RandomInt(1, 4) : RandomInt(2, 5);
+  return std::max((100 - 5 * WorldsBehind(m_CurrentLevel)) * amount / 100, 1);
+}
+
+void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb) {
+  const PlayMode mode = GetCurrentPlayMode();
+  TutorialManager& lessons = *ProfileManager::Instance()->TutorialManager();
+  // The first kill of level 2 teaches the machine pickup. A player who has nothing to swap for gets the usual drop.
+  if (m_CurrentLevel == 2 && !lessons.IsShowPartItemHelper()) {
+    const size_t before = ItemManager::Instance()->GetActivePartItems().size();
+    DropPartItem(position);
+    if (ItemManager::Instance()->GetActivePartItems().size() > before) {
+      lessons.MarkShowPartItemHelper();
+      lessons.ShowPartItemTutorialHelper();
+      return;
+    }
+  }
+  const int gold = character->GetEarningGold() * (mode == PlayMode::PM_EVENT_LOST_RING ? 5 : 1);
+  Scatter(gold, goldPiece, [&](int value, Vec2 direction) { DropGold(value, position, direction, isAutoAbsorb); });
+  if (character->IsGoodToDeadDrop() && isDropItem) DropByTable(position, m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
+
+  const CharacterInfo* info = character->GetCharacterInfo();
+  if (!info || !DropSeasonal(info->enemyType, character->Position())) return;
+  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  const int drones = static_cast<int>(Profile().GetDrones().size());
+  if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() && drones > 0)
+    DropPet(position, RandomInt(0, drones));
+}
+
+// False when the kill drops nothing more.
+bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
+  const PlayMode mode = GetCurrentPlayMode();
+  const GameEventManager& events = *GameEventManager::Instance();
+  const bool isOrdinary = mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ENDLESS;
+  const bool isLateEnough = mode == PlayMode::PM_ENDLESS || m_CurrentLevel > 20;
+  m_LastDropRoll = RandomInt(0, 100);
+  if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
+    if (isOrdinary && events.IsInChristmasEvent() && m_LastDropRoll <= 2 && IsOpen(GAME_EVENT_TYPE::CHRISMAS) && isLateEnough)
+      DeadDropEventItem(1, position, 1);
+    return false;
+  }
+  if (mode == PlayMode::PM_ALIEN) return false;
+  if (mode == PlayMode::PM_EVENT_HALLOWEEN) {
+    m_LastDropRoll = RandomInt(0, 100);
+    if (m_LastDropRoll > 8) return true;
+    if (!IsOpen(GAME_EVENT_TYPE::HALLOWEEN)) return false;
+    DeadDropEventItem(RandomInt(1, 3), position, 1);
+  }
+  if (!isOrdinary) return true;
+  for (const EventRow& row : kEvents) {
+    if (events.IsServerEventEnd(row.event)) continue;
+    m_LastDropRoll = RandomInt(0, 100);
+    if (m_LastDropRoll > EventChance(row, mode, m_CurrentLevel)) continue;
+    if (!IsOpen(row.event) || !isLateEnough) return false;
+    const int amount = row.event == GAME_EVENT_TYPE::HALLOWEEN ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode);
+    DeadDropEventItem(amount, position, 1);
+  }
+  return true;
+}
+
+void GameManager::DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb) {
+  switch (type) {
+    case ItemType::POWER_BOOSTER: return DropPowerBoosterItem(position, 1, isAutoAbsorb);
+    case ItemType::SUPER_BOOSTER: return DropPowerBoosterItem(position, 2, isAutoAbsorb);
+    case ItemType::FIGHER_PART: return DropPartItem(position);
+    default: return;
+  }
+}
+
+void GameManager::DropRandom(Vec2 position) { DropByTable(position, m_ChanceDropTable.GetRandomItem(), false); }
+void GameManager::ForceDrop(Vec2 position) { DropRandom(position); }
+void GameManager::ForceDrop(Vec2 position, ItemType type) { DropByTable(position, type, false); }
+
+void GameManager::ForceDropBossMode(Vec2 position) {
+  if (m_CooldownDropItemBossMode > 0) return;
+  m_CooldownDropItemBossMode = 3;
+  ForceDrop(position);
+}
+
+void GameManager::DropPet(Vec2 position, int petType) {
+  constexpr std::array kTemplates{"PetItem_Protector", "PetItem_LightningBall", "PetItem_RotatingGun", "PetItem_Laser",
+                                  "PetItem_StraightTerminator"};
+  if (!EditorManager::Instance()->IsActiveDrone() || petType < 0 || petType >= static_cast<int>(kTemplates.size())) return;
+  Object* object = SpriteManager::SpawnPool(kTemplates[size_t(petType)]);
+  if (!object) return;
+  object->SetPosition(position);
+  ItemManager::Instance()->AddActiveDroneItem(object->Get<ItemPet>());
+}
+
+void GameManager::DropBossModeRewardCore(Vec2 position, ItemType type) {
+  if (!EditorManager::Instance()->IsActiveDropItem()) return;
+  const char* name = type == ItemType::REWARD_BOSS_MODE_1   ? "REWARD_BOSS_MODE_1"
+                     : type == ItemType::REWARD_BOSS_MODE_2 ? "REWARD_BOSS_MODE_2"
+                                                            : nullptr;
+  Object* object = name ? SpriteManager::SpawnPool(name) : nullptr;
+  if (!object) return;
+  object->SetLocalScale(1);
+  object->SetPosition(position);
+}
+void GameManager::DropBossModeReward(Vec2 position, ItemType type) { DropBossModeRewardCore(position, type); }
+
+void GameManager::DeadDropBossNoelItem(Vec2 position) {
+  const NoelBossReward* table = GameData().GetNoelBossRewards(GetBossNoelEventType());
+  if (!table) return;
+  Scatter(table->GetRandomGold(), 20, [&](int value, Vec2 direction) { DropGold(value, position, direction, true); });
+  Vec2 direction = Vec2::Up();
+  for (const auto& package : table->GetRandomRewards()) {
+    const int amount = package->GetAmount(), count = std::min(amount, 10);
+    for (int i = 0; i < count; ++i) {
+      direction = direction.Rotated(-RandomFloat(0, 360));
+      if (package->item == Item::EVENT_XMAS) {
+        DropNoelSocks(amount / count, position, direction, true);
+      } else {
+        DropItem(package->item, amount / count, position, direction, true);
+      }
+    }
+  }
+}
+void GameManager::DeadDropBossCoopItem(Vec2 position, int) { DeadDropBossNoelItem(position); }
+
+void GameManager::StartDropNoelRewards() {} // there is no Christmas boss to drop them yet
+
+void GameManager::DropItemFromHalloweenBoss(Vec2 position) {
+  DeadDropEventItem(RandomInt(10, 20), position, 1);
+  const EventBossReward* table = GameData().GetEventHalloweenBossReward();
+  for (int i = 0; table && i < 3; ++i) {
+    const auto package = table->GetRandomReward();
+    if (package) DropInUnits(*package, position);
+  }
+}
+
+// One pickup for each unit, or for each tenth of more than ten.
+void GameManager::DropInUnits(const ItemPackage& package, Vec2 position) {
+  const int amount = package.GetAmount(), unit = amount > 10 ? amount / 10 : 1;
+  Vec2 direction = Vec2::Up();
+  for (int rest = amount; rest > 0; rest -= unit) {
+    direction = direction.Rotated(-RandomFloat(0, 360));
+    DropItem(package.item, unit, position, direction, true);
+  }
+}
+
+bool GameManager::IsGoodToDropFromMediumEnemy() const { return m_ChanceDropFromMediumTable.GetRandomItem(); }
+
+void GameManager::UpdateMediumDropChance(int currentBooster) {
+  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : m_MaxMediumDropRate) - 5 * currentBooster;
+  m_ChanceDropFromMediumTable.ClearTable();
+  m_ChanceDropFromMediumTable.AddItem(true, chance);
+  m_ChanceDropFromMediumTable.AddItem(false, 100 - chance);
+}
+
+void GameManager::DefeatBoss() {
+  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->IsHoldingFire = true;
+}

@@ -1,0 +1,267 @@
+// What a level earns besides gold: machine EXP, event items and points; and the records of duels and the arena run.
+
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
+#include "core/TutorialManager.h"
+#include "data/AbilityPower.h"
+#include "data/GameData.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "events/GameEventManager.h"
+#include "game/GameManager.h"
+#include "multiplayer/ArenaManager.h"
+#include "online/QuillorDataController.h"
+#include "profile/MachinePart.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+constexpr std::array kKinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
+
+// Where a machine's EXP level at the start of the level is kept.
+std::string StartKey(int id, PartType type) {
+  constexpr const char* kNames[] = {"MAIN", "SUB", "COREPOWER"};
+  return "ExpInStage" + std::to_string(id) + kNames[static_cast<int>(type)];
+}
+
+int ExpLevel(const BigNumber& exp) {
+  const ExpInfo* row = GameManager::GameData().GetExpInfoByExp(exp);
+  return row ? row->m_Level : 0;
+}
+
+// The fleet's strength is divided by more the stronger it is.
+struct CombatRow {
+  double below, divisor;
+};
+constexpr CombatRow kCombatDivisors[] = {{5e3, 20},   {1e4, 19.5}, {5e4, 19},   {1e5, 18.5},  {1e6, 18},    {5e6, 20},
+                                         {1e7, 40},   {1.5e7, 55}, {2e7, 65},   {2.5e7, 75},  {3e7, 82},    {3.5e7, 90},
+                                         {4e7, 100},  {4.5e7, 110}, {5e7, 120}, {5.5e7, 130}, {6e7, 140},   {1e300, 150}};
+
+int AmountOf(const std::map<Item, ItemPackage>* table, Item item) {
+  if (!table) return 0;
+  const auto found = table->find(item);
+  return found == table->end() ? 0 : found->second.amount;
+}
+
+}
+
+std::map<int, int64_t>& GameManager::EarnedExp(PartType type) {
+  return type == PartType::MAIN ? mainExpInStage : type == PartType::SUB ? subExpInStage : coreExpInStage;
+}
+
+void GameManager::SaveEnemyExp(int64_t exp) {
+  const PlayMode mode = GetCurrentPlayMode();
+  if (mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL) return;
+  if (!ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP()) return;
+  SaveExpInStage(exp);
+  SaveExpInGame(exp);
+}
+
+void GameManager::SaveExpInStage(int64_t exp) {
+  if (Profile().IsHasDoubleExpEver()) exp *= 2;
+  m_ExpEarnInStage += 3 * exp;
+  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  if (!ship) return;
+  AddEXPtoMainShipInStage(ship->GetCurrentUsingID(PartType::MAIN), exp);
+  AddEXPtoSubShipInStage(ship->GetCurrentUsingID(PartType::SUB), exp);
+  AddEXPtoCoreShipInStage(ship->GetCurrentUsingID(PartType::COREPOWER), exp);
+}
+
+void GameManager::SaveExpInGame(int64_t exp) {
+  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  if (!ship) return;
+  for (const PartType type : kKinds) ProfileManager::Instance()->AddEXPs(exp, ship->GetCurrentUsingID(type), type);
+}
+
+void GameManager::AddEXPtoMainShipInStage(int id, int64_t exp) {
+  if (exp > 0) mainExpInStage[id] += exp;
+}
+void GameManager::AddEXPtoSubShipInStage(int id, int64_t exp) {
+  if (exp > 0) subExpInStage[id] += exp;
+}
+void GameManager::AddEXPtoCoreShipInStage(int id, int64_t exp) {
+  if (exp > 0) coreExpInStage[id] += exp;
+}
+
+void GameManager::ResetExpInStage() {
+  m_ExpEarnInStage = 0;
+  mainExpInStageForAds = subExpInStageForAds = coreExpInStageForAds = {};
+  currentMachine.reset();
+  for (const PartType type : kKinds) {
+    EarnedExp(type).clear();
+    for (const auto& part : *Profile().GetAllMachinePart(type))
+      Settings::SetInt(StartKey(part->id, type), ExpLevel(part->GetCurrentEXP()));
+  }
+}
+
+// Afterwards each table holds only the machines that have gained a level.
+void GameManager::CalculateExpEarned() {
+  for (const PartType type : kKinds) {
+    std::map<int, int64_t>& earned = EarnedExp(type);
+    GetHighestMachinExp(static_cast<int>(type) + 1, earned);
+    std::erase_if(earned, [type](const auto& row) {
+      const auto part = Profile().GetMachinePartById(row.first, type);
+      return Settings::GetInt(StartKey(row.first, type)) >= (part ? ExpLevel(part->GetCurrentEXP()) : 0);
+    });
+  }
+}
+
+// The last machine counts, not the one with the most.
+void GameManager::GetHighestMachinExp(int index, const std::map<int, int64_t>& earned) {
+  if (index < 1 || index > 3) return;
+  MachineExp offer{.type = kKinds[size_t(index - 1)]};
+  if (!earned.empty()) std::tie(offer.id, offer.exp) = *earned.rbegin();
+  (index == 1 ? mainExpInStageForAds : index == 2 ? subExpInStageForAds : coreExpInStageForAds) = offer;
+}
+
+bool GameManager::CheckHasMachinePartExpLevelUp() const {
+  return !mainExpInStage.empty() || !subExpInStage.empty() || !coreExpInStage.empty();
+}
+
+bool GameManager::isGoodToShowDoubleExpReward() {
+  if (!mainExpInStageForAds.exp || !subExpInStageForAds.exp || !coreExpInStageForAds.exp) return false;
+  const int rate = ProfileManager::Instance()->GetDoubleEXPRate(), turn = Settings::GetInt("GetDoubleEXPTurn");
+  if (rate == 0 ? turn != 0 : turn % rate != 0) return false;
+  Settings::SetText("WatchEXPPrevious", "No");
+  return true;
+}
+
+const MachineExp& GameManager::GetMachineToDoubleExp() {
+  if (!currentMachine) {
+    ChanceTable<int> table;
+    table.AddItem(1, 50);
+    table.AddItem(2, 30);
+    table.AddItem(3, 20);
+    const int kind = table.GetRandomItem();
+    currentMachine = kind == 1 ? mainExpInStageForAds : kind == 2 ? subExpInStageForAds : coreExpInStageForAds;
+  }
+  return *currentMachine;
+}
+
+void GameManager::InitEventItem() {
+  Log::Info("Init Event");
+  for (const GAME_EVENT_TYPE event :
+       {GAME_EVENT_TYPE::CHRISMAS, GAME_EVENT_TYPE::LOST_RING, GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::DARK_RISE})
+    m_InStageEventItemDic[event].clear();
+  m_EndlessEventItemDropCbl.ClearTable();
+  m_EndlessEventItemDropCbl.AddItem(1, 70);
+  m_EndlessEventItemDropCbl.AddItem(2, 20);
+  m_EndlessEventItemDropCbl.AddItem(3, 10);
+}
+
+void GameManager::AddInstageEventItem(const ItemPackage& package) {
+  const GameEventManager& events = *GameEventManager::Instance();
+  if (!events.IsServerEventEnd(events.GetCurrentEventType())) AddInstageEventItem(package, events.GetCurrentEventType());
+}
+
+void GameManager::AddInstageEventItem(const ItemPackage& package, GAME_EVENT_TYPE event) {
+  const auto table = m_InStageEventItemDic.find(event);
+  if (table == m_InStageEventItemDic.end()) return;
+  ItemPackage& collected = table->second[package.item];
+  collected.item = package.item;
+  collected.amount += package.GetAmount();
+}
+
+void GameManager::AddInstageNoelItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::CHRISMAS); }
+void GameManager::AddInstageLostRingItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::LOST_RING); }
+void GameManager::AddInstageHalloweenItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::HALLOWEEN); }
+void GameManager::AddInstageDarkRiseItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::DARK_RISE); }
+
+const std::map<Item, ItemPackage>* GameManager::CollectedIn(GAME_EVENT_TYPE event) const {
+  const auto table = m_InStageEventItemDic.find(event);
+  return table == m_InStageEventItemDic.end() ? nullptr : &table->second;
+}
+
+int GameManager::GetInstageEventItem(GAME_EVENT_TYPE event) const {
+  switch (event) {
+    case GAME_EVENT_TYPE::HALLOWEEN: return GetInstageHalloweenPumpkin();
+    case GAME_EVENT_TYPE::CHRISMAS: return GetInstageNoelShocks();
+    case GAME_EVENT_TYPE::LOST_RING: return GetInstageLostRings();
+    case GAME_EVENT_TYPE::DARK_RISE: return GetInstageDarkMetals();
+    default: return 0;
+  }
+}
+
+int GameManager::GetInstageNoelShocks() const { return AmountOf(GetInstageNoelSockDic(), Item::EVENT_XMAS); }
+int GameManager::GetInstageLostRings() const { return AmountOf(GetInstageLostRingDic(), Item::EVENT_LOSTRING); }
+int GameManager::GetInstageHalloweenPumpkin() const { return AmountOf(GetInstageHalloweenDic(), Item::EVENT_HALLOWEEN); }
+int GameManager::GetInstageDarkMetals() const { return AmountOf(GetInstageDarkRiseDic(), Item::EVENT_DARK_METAL); }
+
+const std::map<Item, ItemPackage>* GameManager::GetInstageNoelSockDic() const { return CollectedIn(GAME_EVENT_TYPE::CHRISMAS); }
+const std::map<Item, ItemPackage>* GameManager::GetInstageLostRingDic() const { return CollectedIn(GAME_EVENT_TYPE::LOST_RING); }
+const std::map<Item, ItemPackage>* GameManager::GetInstageHalloweenDic() const { return CollectedIn(GAME_EVENT_TYPE::HALLOWEEN); }
+const std::map<Item, ItemPackage>* GameManager::GetInstageDarkRiseDic() const { return CollectedIn(GAME_EVENT_TYPE::DARK_RISE); }
+
+void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::CHRISMAS].clear(); }
+void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::LOST_RING].clear(); }
+void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::HALLOWEEN].clear(); }
+void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::DARK_RISE].clear(); }
+
+void GameManager::IncreaseDestroyedEnemy() {
+  if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++m_DarkRiseEnemyKilled;
+}
+
+void GameManager::CalculateWeeklyEventItem() {
+  PlayerProfile& profile = Profile();
+  const int level = profile.GetSelectedLevelAlien(), chosen = static_cast<int>(m_AlienLevel);
+  const auto& stars = profile.GetAlienLevelDic();
+  const auto held = stars.find(std::to_string(level));
+  const int heldStars = held == stars.end() ? 0 : held->second;
+  m_AlienInStagePointReward = heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, m_AlienLevel) : 0;
+  const int points = m_AlienInStagePointReward + m_AlienInStagePointBossReward;
+  profile.AddWeeklyEventItem(points, 0); // the alien mode's
+  profile.AddCurrentWeeklyEventItem(points, PlayerProfile::GetWeekOfYearString());
+  if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
+  QuillorDataController::Instance()->SaveAlienRankingData();
+}
+
+void GameManager::UpdatePvPCombatK() {
+  if (!ProfileManager::Instance() || !ProfileManager::Instance()->GetMyProfile()) return;
+  double sum = 0;
+  const PartList& ships = *Profile().GetAllMachinePart(PartType::MAIN);
+  for (const auto& ship : ships)
+    sum += std::trunc(GameData().GetAttackMainShipPoint(ship->id, ship->level, ship->rank, ship->GetCurrentEXP()).ToDouble());
+  const double divisor = std::ranges::find_if(kCombatDivisors, [sum](const CombatRow& row) { return sum < row.below; })->divisor;
+  m_CombatKHP = BigNumber(sum) / std::max<size_t>(ships.size(), 1) / divisor;
+  double duelDamage = 0;
+  for (const AbilityPower* power : Profile().GetAbilityPowers())
+    if (power->GetAbilityType() == AbilityType::PVP_DAMAGE) duelDamage += power->GetValue();
+  m_CombatKHP = m_CombatKHP - m_CombatKHP * duelDamage / 100;
+}
+
+void GameManager::PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPInfor& opponent) {
+  PlayerPVPInfor_1 = local;
+  PlayerPVPInfor_2 = opponent;
+}
+
+void GameManager::LoadArenaData() { m_arenaManager->Load(); }
+int GameManager::GetArenaWinStreak() const { return m_arenaManager->Run().win; }
+int GameManager::GetBestArenaWinStreak() const { return m_arenaManager->Run().highestWin; }
+int GameManager::GetArenaTotalLose() const { return m_arenaManager->Run().lose; }
+
+void GameManager::ArenaUpgradeWinStreak() {
+  m_arenaManager->Win();
+  Profile().IncreaseWonArena();
+}
+
+void GameManager::ArenaAddLose() {
+  m_arenaManager->Lose();
+  Profile().SaveDataToLocal(true);
+}
+
+void GameManager::ArenaRevertLose() {
+  m_arenaManager->RevertLose();
+  Profile().SaveDataToLocal(true);
+}
+
+void GameManager::ArenaReset() { m_arenaManager->Run().Reset(); }
+
+void GameManager::SetMiniDead() {
+  if (m_BossMatchInfo) m_BossMatchInfo->miniIsDead = true;
+}
+
+std::string BossMatchInfo::GetGameModeName() const { return GameManager::GetGameTextByID(static_cast<int>(mode) + 1); }

@@ -168,7 +168,9 @@ void GameManager::SetBalloonState(int value) {
   if (assistiveTouch) assistiveTouch->SetActive(value == 1);
 }
 
-LANGUAGE_ID GameManager::GetCurrentLanguage() const { return static_cast<LANGUAGE_ID>(Settings::GetInt("key_language")); }
+LANGUAGE_ID GameManager::GetCurrentLanguage() const {
+  return static_cast<LANGUAGE_ID>(Settings::GetInt("key_language"));
+}
 void GameManager::SetCurrentLanguage(LANGUAGE_ID id) { Settings::SetInt("key_language", static_cast<int>(id)); }
 bool GameManager::IsInDebugMode() const { return Settings::GetInt("key_debug_mode") == 1; }
 bool GameManager::IsInGodMode() const { return Settings::GetInt("key_god_mode") == 1; }
@@ -248,8 +250,8 @@ void GameManager::OnUpdatePvPConfigs() {
   FirebaseManager& services = *FirebaseManager::Instance();
   if (!services.IsLoaded) return;
   m_PvPModeConfigs.clear();
-  for (const char* key : {"pvp_betting_option_1", "pvp_betting_option_2", "pvp_betting_option_3", "pvp_betting_option_4",
-                          "pvpOpponentRange"})
+  for (const char* key : {"pvp_betting_option_1", "pvp_betting_option_2", "pvp_betting_option_3",
+                          "pvp_betting_option_4", "pvpOpponentRange"})
     m_PvPModeConfigs.emplace_back(services.GetConfigValue(key).Text());
   m_RewardVideoValue = services.GetConfigValue("reward_video_value").Int(m_RewardVideoValue);
   const double factor = services.GetConfigValue("k_number_iap_config").Number(m_KNumberIapConfig);

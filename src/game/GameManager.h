@@ -379,7 +379,7 @@ class GameManager : public Component {
 
  private:
   struct WinGrant {
-    int reward = 0; // shown by the result
+    int reward = 0;        // shown by the result
     bool isPassed = false; // for the first time
   };
 
@@ -421,7 +421,7 @@ class GameManager : public Component {
   std::string m_DeviceID, _SceneNext, m_CurrentFriendMessageTab;
   bool m_IsTestingDevice = false, IsChanging = false;
   std::function<void()> m_ChangeSceneCallback;
-  int m_LevelRun = 0; // the number of the level being played; a delayed end of an earlier one does nothing
+  int m_LevelRun = 0;         // the number of the level being played; a delayed end of an earlier one does nothing
   int m_LastDropRoll = 0;     // 0 to 99; the drone pickup shares it with the event items
   int m_LoadedBackground = 0; // the world whose sky is bound
   double m_CheckingTime = 0, m_CurrentScores = 0, m_KNumberIapConfig = 1;

@@ -77,7 +77,9 @@ bool IsOpen(GAME_EVENT_TYPE event) {
   }
 }
 
-int WorldsBehind(int level) { return Utilss::GetWorldByLevel(Profile().GetLevelPass()) - Utilss::GetWorldByLevel(level); }
+int WorldsBehind(int level) {
+  return Utilss::GetWorldByLevel(Profile().GetLevelPass()) - Utilss::GetWorldByLevel(level);
+}
 
 int EventChance(const EventRow& row, PlayMode mode, int level) {
   if (mode == PlayMode::PM_ENDLESS) return row.endless;
@@ -117,7 +119,9 @@ void GameManager::DropPartItem(Vec2 position) {
                          : kind == PartType::SUB ? profile.GetSubShipIDs()
                                                  : profile.GetCorePowerIDs();
   const auto& active = *GameData().GetActiveMachine(kind);
-  std::erase_if(ids, [&](int id) { return id == ship->GetCurrentUsingID(kind) || std::ranges::find(active, id) == active.end(); });
+  std::erase_if(ids, [&](int id) {
+    return id == ship->GetCurrentUsingID(kind) || std::ranges::find(active, id) == active.end();
+  });
   if (ids.size() < 2) return;
   const int id = GetStrongerPart(ids, kind);
   TutorialManager& lessons = *ProfileManager::Instance()->TutorialManager();
@@ -131,7 +135,8 @@ void GameManager::DropPartItem(Vec2 position) {
 
 int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType) {
   std::vector<int> sorted = ids;
-  std::ranges::stable_sort(sorted, std::greater{}, [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
+  std::ranges::stable_sort(sorted, std::greater{},
+                           [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
   const double bonus = Profile().GetTotalValueByCardID(2) * 0.5;
   const int count = static_cast<int>(sorted.size());
   randomPartItemTable.ClearTable();
@@ -151,18 +156,24 @@ void GameManager::DropItem(Item item, int amount, Vec2 position, Vec2 direction,
 }
 
 void GameManager::DropHalloweenPumpkin(int amount, Vec2 position, Vec2 direction) {
-  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("HalloweenEventItem", Item::EVENT_HALLOWEEN, amount, position, direction, false);
+  if (!IsDuel(GetCurrentPlayMode()))
+    SpawnMisc("HalloweenEventItem", Item::EVENT_HALLOWEEN, amount, position, direction, false);
 }
 void GameManager::DropNoelSocks(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("ChristmasEventItem", Item::EVENT_XMAS, amount, position, direction, isAuto);
+  if (!IsDuel(GetCurrentPlayMode()))
+    SpawnMisc("ChristmasEventItem", Item::EVENT_XMAS, amount, position, direction, isAuto);
 }
 void GameManager::DropLostRings(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("LostRingEventItem", Item::EVENT_LOSTRING, amount, position, direction, isAuto);
+  if (!IsDuel(GetCurrentPlayMode()))
+    SpawnMisc("LostRingEventItem", Item::EVENT_LOSTRING, amount, position, direction, isAuto);
 }
 void GameManager::DropDarkMetal(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("LostRingEventItem", Item::EVENT_DARK_METAL, amount, position, direction, isAuto);
+  if (!IsDuel(GetCurrentPlayMode()))
+    SpawnMisc("LostRingEventItem", Item::EVENT_DARK_METAL, amount, position, direction, isAuto);
 }
-void GameManager::DropDuelTicket(Vec2 position, Vec2 direction) { DropItem(Item::BOSS_DUEL_TICKET, 1, position, direction, false); }
+void GameManager::DropDuelTicket(Vec2 position, Vec2 direction) {
+  DropItem(Item::BOSS_DUEL_TICKET, 1, position, direction, false);
+}
 
 void GameManager::DropEventItem(int amount, Vec2 position, Vec2 direction) {
   switch (GameEventManager::Instance()->GetCurrentEventType()) {
@@ -180,14 +191,17 @@ void GameManager::DeadDropEventItem(int amount, Vec2 position, int eventPiece) {
 
 void GameManager::DeadDropEnergyStoneItem(int amount, Vec2 position, int eventPiece) {
   if (IsDuel(GetCurrentPlayMode())) return;
-  Scatter(amount, eventPiece,
-          [&](int value, Vec2 direction) { SpawnMisc("EnergyStone", Item::ENERGY_STONE, value, position, direction, false); });
+  Scatter(amount, eventPiece, [&](int value, Vec2 direction) {
+    SpawnMisc("EnergyStone", Item::ENERGY_STONE, value, position, direction, false);
+  });
 }
 
 int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) const {
   if (playMode == PlayMode::PM_ENDLESS) return m_EndlessEventItemDropCbl.GetRandomItem();
   if (playMode != PlayMode::PM_CAMPAIGN) return 0;
-  const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3) : gameMode == GameMode::HARD ? RandomInt(1, 4) : RandomInt(2, 5);
+  const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3)
+                     : gameMode == GameMode::HARD ? RandomInt(1, 4)
+                                                  : RandomInt(2, 5);
   return std::max((100 - 5 * WorldsBehind(m_CurrentLevel)) * amount / 100, 1);
 }
 
@@ -206,13 +220,15 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   }
   const int gold = character->GetEarningGold() * (mode == PlayMode::PM_EVENT_LOST_RING ? 5 : 1);
   Scatter(gold, goldPiece, [&](int value, Vec2 direction) { DropGold(value, position, direction, isAutoAbsorb); });
-  if (character->IsGoodToDeadDrop() && isDropItem) DropByTable(position, m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
+  if (character->IsGoodToDeadDrop() && isDropItem)
+    DropByTable(position, m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
 
   const CharacterInfo* info = character->GetCharacterInfo();
-  if (!info || !DropSeasonal(info->enemyType, character->Position())) return;
+  if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
   const int drones = static_cast<int>(Profile().GetDrones().size());
-  if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() && drones > 0)
+  if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() &&
+      drones > 0)
     DropPet(position, RandomInt(0, drones));
 }
 
@@ -224,7 +240,8 @@ bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   const bool isLateEnough = mode == PlayMode::PM_ENDLESS || m_CurrentLevel > 20;
   m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
-    if (isOrdinary && events.IsInChristmasEvent() && m_LastDropRoll <= 2 && IsOpen(GAME_EVENT_TYPE::CHRISMAS) && isLateEnough)
+    if (isOrdinary && events.IsInChristmasEvent() && m_LastDropRoll <= 2 && IsOpen(GAME_EVENT_TYPE::CHRISMAS) &&
+        isLateEnough)
       DeadDropEventItem(1, position, 1);
     return false;
   }
@@ -269,7 +286,8 @@ void GameManager::ForceDropBossMode(Vec2 position) {
 void GameManager::DropPet(Vec2 position, int petType) {
   constexpr std::array kTemplates{"PetItem_Protector", "PetItem_LightningBall", "PetItem_RotatingGun", "PetItem_Laser",
                                   "PetItem_StraightTerminator"};
-  if (!EditorManager::Instance()->IsActiveDrone() || petType < 0 || petType >= static_cast<int>(kTemplates.size())) return;
+  if (!EditorManager::Instance()->IsActiveDrone() || petType < 0 || petType >= static_cast<int>(kTemplates.size()))
+    return;
   Object* object = SpriteManager::SpawnPool(kTemplates[size_t(petType)]);
   if (!object) return;
   object->SetPosition(position);

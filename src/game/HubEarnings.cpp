@@ -37,9 +37,9 @@ int ExpLevel(const BigNumber& exp) {
 struct CombatRow {
   double below, divisor;
 };
-constexpr CombatRow kCombatDivisors[] = {{5e3, 20},   {1e4, 19.5}, {5e4, 19},   {1e5, 18.5},  {1e6, 18},    {5e6, 20},
-                                         {1e7, 40},   {1.5e7, 55}, {2e7, 65},   {2.5e7, 75},  {3e7, 82},    {3.5e7, 90},
-                                         {4e7, 100},  {4.5e7, 110}, {5e7, 120}, {5.5e7, 130}, {6e7, 140},   {1e300, 150}};
+constexpr CombatRow kCombatDivisors[] = {{5e3, 20},  {1e4, 19.5},  {5e4, 19},  {1e5, 18.5},  {1e6, 18},  {5e6, 20},
+                                         {1e7, 40},  {1.5e7, 55},  {2e7, 65},  {2.5e7, 75},  {3e7, 82},  {3.5e7, 90},
+                                         {4e7, 100}, {4.5e7, 110}, {5e7, 120}, {5.5e7, 130}, {6e7, 140}, {1e300, 150}};
 
 int AmountOf(const std::map<Item, ItemPackage>* table, Item item) {
   if (!table) return 0;
@@ -155,7 +155,8 @@ void GameManager::InitEventItem() {
 
 void GameManager::AddInstageEventItem(const ItemPackage& package) {
   const GameEventManager& events = *GameEventManager::Instance();
-  if (!events.IsServerEventEnd(events.GetCurrentEventType())) AddInstageEventItem(package, events.GetCurrentEventType());
+  if (!events.IsServerEventEnd(events.GetCurrentEventType()))
+    AddInstageEventItem(package, events.GetCurrentEventType());
 }
 
 void GameManager::AddInstageEventItem(const ItemPackage& package, GAME_EVENT_TYPE event) {
@@ -166,10 +167,18 @@ void GameManager::AddInstageEventItem(const ItemPackage& package, GAME_EVENT_TYP
   collected.amount += package.GetAmount();
 }
 
-void GameManager::AddInstageNoelItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::CHRISMAS); }
-void GameManager::AddInstageLostRingItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::LOST_RING); }
-void GameManager::AddInstageHalloweenItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::HALLOWEEN); }
-void GameManager::AddInstageDarkRiseItem(const ItemPackage& package) { AddInstageEventItem(package, GAME_EVENT_TYPE::DARK_RISE); }
+void GameManager::AddInstageNoelItem(const ItemPackage& package) {
+  AddInstageEventItem(package, GAME_EVENT_TYPE::CHRISMAS);
+}
+void GameManager::AddInstageLostRingItem(const ItemPackage& package) {
+  AddInstageEventItem(package, GAME_EVENT_TYPE::LOST_RING);
+}
+void GameManager::AddInstageHalloweenItem(const ItemPackage& package) {
+  AddInstageEventItem(package, GAME_EVENT_TYPE::HALLOWEEN);
+}
+void GameManager::AddInstageDarkRiseItem(const ItemPackage& package) {
+  AddInstageEventItem(package, GAME_EVENT_TYPE::DARK_RISE);
+}
 
 const std::map<Item, ItemPackage>* GameManager::CollectedIn(GAME_EVENT_TYPE event) const {
   const auto table = m_InStageEventItemDic.find(event);
@@ -188,13 +197,23 @@ int GameManager::GetInstageEventItem(GAME_EVENT_TYPE event) const {
 
 int GameManager::GetInstageNoelShocks() const { return AmountOf(GetInstageNoelSockDic(), Item::EVENT_XMAS); }
 int GameManager::GetInstageLostRings() const { return AmountOf(GetInstageLostRingDic(), Item::EVENT_LOSTRING); }
-int GameManager::GetInstageHalloweenPumpkin() const { return AmountOf(GetInstageHalloweenDic(), Item::EVENT_HALLOWEEN); }
+int GameManager::GetInstageHalloweenPumpkin() const {
+  return AmountOf(GetInstageHalloweenDic(), Item::EVENT_HALLOWEEN);
+}
 int GameManager::GetInstageDarkMetals() const { return AmountOf(GetInstageDarkRiseDic(), Item::EVENT_DARK_METAL); }
 
-const std::map<Item, ItemPackage>* GameManager::GetInstageNoelSockDic() const { return CollectedIn(GAME_EVENT_TYPE::CHRISMAS); }
-const std::map<Item, ItemPackage>* GameManager::GetInstageLostRingDic() const { return CollectedIn(GAME_EVENT_TYPE::LOST_RING); }
-const std::map<Item, ItemPackage>* GameManager::GetInstageHalloweenDic() const { return CollectedIn(GAME_EVENT_TYPE::HALLOWEEN); }
-const std::map<Item, ItemPackage>* GameManager::GetInstageDarkRiseDic() const { return CollectedIn(GAME_EVENT_TYPE::DARK_RISE); }
+const std::map<Item, ItemPackage>* GameManager::GetInstageNoelSockDic() const {
+  return CollectedIn(GAME_EVENT_TYPE::CHRISMAS);
+}
+const std::map<Item, ItemPackage>* GameManager::GetInstageLostRingDic() const {
+  return CollectedIn(GAME_EVENT_TYPE::LOST_RING);
+}
+const std::map<Item, ItemPackage>* GameManager::GetInstageHalloweenDic() const {
+  return CollectedIn(GAME_EVENT_TYPE::HALLOWEEN);
+}
+const std::map<Item, ItemPackage>* GameManager::GetInstageDarkRiseDic() const {
+  return CollectedIn(GAME_EVENT_TYPE::DARK_RISE);
+}
 
 void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::CHRISMAS].clear(); }
 void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::LOST_RING].clear(); }
@@ -224,12 +243,14 @@ void GameManager::UpdatePvPCombatK() {
   double sum = 0;
   const PartList& ships = *Profile().GetAllMachinePart(PartType::MAIN);
   for (const auto& ship : ships)
-    sum += std::trunc(GameData().GetAttackMainShipPoint(ship->id, ship->level, ship->rank, ship->GetCurrentEXP()).ToDouble());
-  const double divisor = std::ranges::find_if(kCombatDivisors, [sum](const CombatRow& row) { return sum < row.below; })->divisor;
+    sum += std::trunc(
+        GameData().GetAttackMainShipPoint(ship->id, ship->level, ship->rank, ship->GetCurrentEXP()).ToDouble());
+  const double divisor =
+      std::ranges::find_if(kCombatDivisors, [sum](const CombatRow& row) { return sum < row.below; })->divisor;
   m_CombatKHP = BigNumber(sum) / std::max<size_t>(ships.size(), 1) / divisor;
   double duelDamage = 0;
   for (const AbilityPower* power : Profile().GetAbilityPowers())
-    if (power->GetAbilityType() == AbilityType::PVP_DAMAGE) duelDamage += power->GetValue();
+    if (power->abilityType == AbilityType::PVP_DAMAGE) duelDamage += power->GetValue();
   m_CombatKHP = m_CombatKHP - m_CombatKHP * duelDamage / 100;
 }
 

@@ -58,16 +58,17 @@ struct Flown {
 Flown FlownBy(Player* player) {
   const Fighter* ship = player ? player->Fighter() : nullptr;
   if (!ship) return {};
-  return {ship->GetCurrentUsingID(PartType::MAIN),   ship->GetCurrentUsingID(PartType::SUB),
+  return {ship->GetCurrentUsingID(PartType::MAIN),      ship->GetCurrentUsingID(PartType::SUB),
           ship->GetCurrentUsingID(PartType::COREPOWER), ship->GetCurrentPartLevel(PartType::MAIN),
-          ship->GetCurrentPartLevel(PartType::SUB),  ship->GetCurrentPartLevel(PartType::COREPOWER)};
+          ship->GetCurrentPartLevel(PartType::SUB),     ship->GetCurrentPartLevel(PartType::COREPOWER)};
 }
 
 }
 
 void GameManager::StartWin() {
   const PlayMode mode = GetCurrentPlayMode();
-  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_ENDLESS_EDITOR || mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA)
+  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_ENDLESS_EDITOR || mode == PlayMode::PM_PVP ||
+      mode == PlayMode::PM_PVP_ARENA)
     return;
   IsCheckingWin = true;
   m_CheckingTime = 1;
@@ -118,7 +119,8 @@ void GameManager::OnWaitingBossDead() {
 }
 
 int GameManager::GetAlienEventBossPoint() const {
-  constexpr std::array kRanges{::GameData::boss1, ::GameData::boss2, ::GameData::boss3, ::GameData::boss4, ::GameData::boss5};
+  constexpr std::array kRanges{::GameData::boss1, ::GameData::boss2, ::GameData::boss3, ::GameData::boss4,
+                               ::GameData::boss5};
   const int level = Profile().GetSelectedLevelAlien();
   if (level < 2 || level > 14 || level % 3 != 2) return 0;
   std::string_view range = kRanges[size_t(level / 3)];
@@ -208,8 +210,9 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
       service.NotifOutsideQuest(MissionTargetID::PASSED_LEVEL, number);
       service.NotifOutsideQuest(MissionTargetID::PASSED_ONE_LEVEL, number);
       if (level < profile.GetLevelPass()) profile.IncreaseTryReplayCount(level);
-      AnalyticsManager::LogEventWinLevel(level, GetCurrentGameMode(), flown.main, flown.sub, flown.core, flown.mainLevel, flown.subLevel,
-                                         flown.coreLevel, profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
+      AnalyticsManager::LogEventWinLevel(level, GetCurrentGameMode(), flown.main, flown.sub, flown.core,
+                                         flown.mainLevel, flown.subLevel, flown.coreLevel,
+                                         profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
       AnalyticsManager::SetLevelProperty(profile.GetLevelPass());
       UpdateQuestProgress(true);
       AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
@@ -226,8 +229,10 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
       AnalyticsManager::LogWinPvP();
       const int stake = record.betting_amount;
       const int percent = lobby == PhotonGameMode::PVP_1V3 ? 270 : 90;
-      const int payout = lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + static_cast<int>(int64_t{stake} * percent / 100);
-      if (lobby == PhotonGameMode::PVP_1V1 || lobby == PhotonGameMode::PVP_1V3) service.NotifOutsideQuest(MissionTargetID::WIN_PVP, "1");
+      const int payout =
+          lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + static_cast<int>(int64_t{stake} * percent / 100);
+      if (lobby == PhotonGameMode::PVP_1V1 || lobby == PhotonGameMode::PVP_1V3)
+        service.NotifOutsideQuest(MissionTargetID::WIN_PVP, "1");
       if (static_cast<BettingMode>(record.betting_mode) == BettingMode::DIAMOND) {
         service.AddGem(payout, CURRENCY_CHANNEL::PVP, true);
       } else {
@@ -236,7 +241,9 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
       server.SavePVPRankingData();
       return {payout - stake, false};
     }
-    case PlayMode::PM_BOSS_EVENT: service.AddGold(damagePoints / 200, CURRENCY_CHANNEL::ONLINE, true); return {damagePoints, false};
+    case PlayMode::PM_BOSS_EVENT:
+      service.AddGold(damagePoints / 200, CURRENCY_CHANNEL::ONLINE, true);
+      return {damagePoints, false};
     case PlayMode::PM_PVP_ARENA:
       ArenaUpgradeWinStreak();
       ArenaRevertLose();
@@ -247,9 +254,9 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
     case PlayMode::PM_BOSS_MODE: server.SaveGameRankingData(); return {};
     case PlayMode::PM_ALIEN: {
       const int level = profile.GetSelectedLevelAlien();
-      AnalyticsManager::LogAlienEventWinLevel(level, mode, m_AlienLevel, flown.main, flown.sub, flown.core, flown.mainLevel,
-                                              flown.subLevel, flown.coreLevel, profile.GetFirstWinCountByLevel(level),
-                                              profile.GetReplayCountByLevel(level));
+      AnalyticsManager::LogAlienEventWinLevel(
+          level, mode, m_AlienLevel, flown.main, flown.sub, flown.core, flown.mainLevel, flown.subLevel,
+          flown.coreLevel, profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
       profile.PassedAlienLevel(level);
       CalculateWeeklyEventItem();
       profile.SetAlienWeekDataOld();
@@ -263,7 +270,8 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
 void GameManager::ConfirmNoelBossDead() { Profile().AddKilledBossEventNoelCount(GetBossNoelEventType()); }
 
 void GameManager::UpdateQuestProgress(bool isWin) {
-  if (GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN) ProfileManager::Instance()->questManager->UpdateQuestProgress(isWin);
+  if (GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN)
+    ProfileManager::Instance()->questManager->UpdateQuestProgress(isWin);
 }
 
 Routine GameManager::OnWaitingWin(int rewardAmount, bool isPassedLevel) {
@@ -390,7 +398,9 @@ void GameManager::Lose(double waitingTime) {
   Start(OnWaitingLose(waitingTime));
   profile.ClearSelects(true);
   switch (mode) {
-    case PlayMode::PM_CAMPAIGN: AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn()); break;
+    case PlayMode::PM_CAMPAIGN:
+      AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
+      break;
     case PlayMode::PM_ENDLESS:
       AnalyticsManager::LogPlayEndlessTotalWave(m_TotalPassedWave);
       AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, profile.GetInStageGoldEarn());
@@ -432,11 +442,11 @@ void GameManager::CountTry(PlayMode mode) {
   const Vec2 where = m_Player && m_Player->Fighter() ? m_Player->Fighter()->Position() : Vec2{};
   const int replays = profile.GetReplayCountByLevel(m_CurrentLevel);
   if (mode == PlayMode::PM_CAMPAIGN) {
-    AnalyticsManager::LogEventLoseLevel(m_CurrentLevel, GetCurrentGameMode(), flown.main, flown.sub, flown.core, flown.mainLevel,
-                                        flown.subLevel, flown.coreLevel, replays, where);
+    AnalyticsManager::LogEventLoseLevel(m_CurrentLevel, GetCurrentGameMode(), flown.main, flown.sub, flown.core,
+                                        flown.mainLevel, flown.subLevel, flown.coreLevel, replays, where);
   } else {
-    AnalyticsManager::LogAlienEventLoseLevel(m_CurrentLevel, mode, m_AlienLevel, flown.main, flown.sub, flown.core, flown.mainLevel,
-                                             flown.subLevel, flown.coreLevel, replays, where);
+    AnalyticsManager::LogAlienEventLoseLevel(m_CurrentLevel, mode, m_AlienLevel, flown.main, flown.sub, flown.core,
+                                             flown.mainLevel, flown.subLevel, flown.coreLevel, replays, where);
   }
 }
 

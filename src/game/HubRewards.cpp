@@ -65,11 +65,12 @@ Object* GameManager::FlyTarget(const char* name) const {
 // The flight only shows what has been granted already.
 void GameManager::BlowRewardEffect(const ItemPackage& package, int amount, Vec2 start) {
   const PartType part = PartOf(package.item);
-  Flight flight{.picture = part == PartType::NONE ? GetItemSpriteByID(package.item) : GetPieceSprite(package.id2, package.item),
-                .target = FlyTarget(package.item == Item::GEM ? "GemPos" : "GoldPos"),
-                .start = start,
-                .count = package.item == Item::GOLD ? 15 : std::clamp(amount, 0, 20),
-                .isGem = package.item == Item::GEM};
+  Flight flight{
+      .picture = part == PartType::NONE ? GetItemSpriteByID(package.item) : GetPieceSprite(package.id2, package.item),
+      .target = FlyTarget(package.item == Item::GEM ? "GemPos" : "GoldPos"),
+      .start = start,
+      .count = package.item == Item::GOLD ? 15 : std::clamp(amount, 0, 20),
+      .isGem = package.item == Item::GEM};
   if (package.item == Item::SUB_PIECE) flight.scale = 1.5;
   if (package.item == Item::CORE_PIECE) flight.scale = 0.5;
   Start(Fly(flight));
@@ -129,7 +130,8 @@ Picture GameManager::GetUISubShipSprite(std::string_view name) const { return Sp
 Picture GameManager::GetUIPowerCoreSprite(std::string_view name) const { return SpriteManager::GetSpriteByName(name); }
 
 Item GameManager::GetRandomDevicePieceItem() const {
-  return static_cast<Item>(Draw({{int(Item::MAIN_PIECE), 30}, {int(Item::SUB_PIECE), 35}, {int(Item::CORE_PIECE), 35}}));
+  return static_cast<Item>(
+      Draw({{int(Item::MAIN_PIECE), 30}, {int(Item::SUB_PIECE), 35}, {int(Item::CORE_PIECE), 35}}));
 }
 
 int GameManager::GetRandomPieceIDByPart(Item item, bool isAll) const {
@@ -152,11 +154,18 @@ int GameManager::GetRandomSubShipID(bool) const {
 
 int GameManager::GetRandomCorePowerID(bool) const { return Draw({{1, 35}, {2, 35}, {3, 20}, {4, 10}}); }
 
-const DeviceItemData* GameManager::GetRandomDeviceItem() const { return GetRandomDeviceItem(static_cast<Rarity>(Draw({{1, 1}, {2, 1}, {3, 1}, {4, 1}}))); }
-const DeviceItemData* GameManager::GetRandomDeviceItem(Rarity rarity) const { return GameData().GetRandomDeviceItem(rarity); }
-const DeviceItemData* GameManager::GetRandomDeviceItem(Rarity rarity, int star) const { return GameData().GetRandomDeviceItem(rarity, star); }
+const DeviceItemData* GameManager::GetRandomDeviceItem() const {
+  return GetRandomDeviceItem(static_cast<Rarity>(Draw({{1, 1}, {2, 1}, {3, 1}, {4, 1}})));
+}
+const DeviceItemData* GameManager::GetRandomDeviceItem(Rarity rarity) const {
+  return GameData().GetRandomDeviceItem(rarity);
+}
+const DeviceItemData* GameManager::GetRandomDeviceItem(Rarity rarity, int star) const {
+  return GameData().GetRandomDeviceItem(rarity, star);
+}
 const DeviceItemData* GameManager::GetRandomDeviceItem(Rarity rarity, int star, PartType partType) const {
-  return partType == PartType::NONE ? GetRandomDeviceItem(rarity, star) : GameData().GetRandomDeviceItem(rarity, star, partType);
+  return partType == PartType::NONE ? GetRandomDeviceItem(rarity, star)
+                                    : GameData().GetRandomDeviceItem(rarity, star, partType);
 }
 
 void GameManager::ShowIAPLoading() {

@@ -111,7 +111,7 @@ Routine GameManager::LoadAlienLevels() {
   const Ref<PopupLoading> shown = loading;
   if (shown) shown->SetDownloading(true);
   const auto answer = std::make_shared<DownloadStatus>(DownloadStatus::Busy);
-  AssetsBundleManager::Instance()->LoadAlienLevelBundle([answer](DownloadStatus status) { *answer = status; });
+  AssetsBundleManager::Instance()->LoadAlienLevelBundle([answer](DownloadStatus status, const AssetBundle*) { *answer = status; });
   while (*answer != DownloadStatus::Success) co_await EndOfFrame();
   if (shown) shown->SetDownloading(false);
 }
@@ -174,7 +174,8 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
       if (UIMainControlButton* bar = Scene::FindOne<UIMainControlButton>()) bar->OnSelectUpgrade(tab);
     }
     // The menu has no button that would leave these two.
-    if (played == PlayMode::PM_TRIAL || played == PlayMode::PM_DEMO_TUTORIAL) profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
+    if (played == PlayMode::PM_TRIAL || played == PlayMode::PM_DEMO_TUTORIAL)
+      profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
     if (callback) callback();
   });
   if (mode != PlayMode::PM_BOSS_EVENT && PhotonNetworkManager::Instance()->IsInRoom())

@@ -62,19 +62,64 @@ struct PoolRow {
 };
 
 constexpr PoolRow kPools[] = {
-    {"BulletTrail", 10}, {"BulletPrePet_2", 5, CAMPAIGN_ONLY}, {"BulletPet_2", 5, CAMPAIGN_ONLY}, {"BulletExplode", 5},
-    {"Bullet_10", 10}, {"Bullet_12", 10}, {"BulletMS4", 10}, {"Bullet_1", 50}, {"BulletLaser", 5}, {"Bullet_2", 5},
-    {"Bullet_3", 10}, {"Bullet_4", 12}, {"Bullet_5", 12}, {"Bullet_6", 10}, {"Bullet_7", 10}, {"Bullet_14", 6},
-    {"Bullet_15", 6}, {"Bullet_16", 5}, {"Bullet_17", 5}, {"Bullet_18", 5}, {"Bullet_19", 5}, {"Bullet_20", 5},
-    {"Bullet_21", 5}, {"Bullet_22", 5}, {"Bullet_24", 5}, {"Bullet_27", 5}, {"Bullet_31", 5}, {"Bullet_101", 5},
-    {"Bullet_33", 5}, {"Bullet_34", 3}, {"Bullet_35", 2}, {"Bullet_101_Satellite", 2}, {"BulletLaserCrazy", 2},
-    {"BulletPet_Timbershaw", 5, CAMPAIGN_ONLY}, {"Bullet_9", 10}, {"Bullet_11", 10, CAMPAIGN_ONLY}, {"BulletRing", 5},
-    {"PowerBoosterItem", 3}, {"EnemyMini", 20}, {"Explosion_1", 10}, {"Explosion_8", 10}, {"Explosion_9", 3},
-    {"Explosion_5", 4}, {"EffectSpark", 20}, {"EffectCrit", 20}, {"PartItem", 5}, {"MiscItem", 20},
-    {"ChristmasEventItem", 20}, {"BulletBat", 3}, {"Bullet_28", 5}, {"Bullet_29", 5}, {"Rocket1", 5}, {"BulletBoss26", 5},
+    {"BulletTrail", 10},
+    {"BulletPrePet_2", 5, CAMPAIGN_ONLY},
+    {"BulletPet_2", 5, CAMPAIGN_ONLY},
+    {"BulletExplode", 5},
+    {"Bullet_10", 10},
+    {"Bullet_12", 10},
+    {"BulletMS4", 10},
+    {"Bullet_1", 50},
+    {"BulletLaser", 5},
+    {"Bullet_2", 5},
+    {"Bullet_3", 10},
+    {"Bullet_4", 12},
+    {"Bullet_5", 12},
+    {"Bullet_6", 10},
+    {"Bullet_7", 10},
+    {"Bullet_14", 6},
+    {"Bullet_15", 6},
+    {"Bullet_16", 5},
+    {"Bullet_17", 5},
+    {"Bullet_18", 5},
+    {"Bullet_19", 5},
+    {"Bullet_20", 5},
+    {"Bullet_21", 5},
+    {"Bullet_22", 5},
+    {"Bullet_24", 5},
+    {"Bullet_27", 5},
+    {"Bullet_31", 5},
+    {"Bullet_101", 5},
+    {"Bullet_33", 5},
+    {"Bullet_34", 3},
+    {"Bullet_35", 2},
+    {"Bullet_101_Satellite", 2},
+    {"BulletLaserCrazy", 2},
+    {"BulletPet_Timbershaw", 5, CAMPAIGN_ONLY},
+    {"Bullet_9", 10},
+    {"Bullet_11", 10, CAMPAIGN_ONLY},
+    {"BulletRing", 5},
+    {"PowerBoosterItem", 3},
+    {"EnemyMini", 20},
+    {"Explosion_1", 10},
+    {"Explosion_8", 10},
+    {"Explosion_9", 3},
+    {"Explosion_5", 4},
+    {"EffectSpark", 20},
+    {"EffectCrit", 20},
+    {"PartItem", 5},
+    {"MiscItem", 20},
+    {"ChristmasEventItem", 20},
+    {"BulletBat", 3},
+    {"Bullet_28", 5},
+    {"Bullet_29", 5},
+    {"Rocket1", 5},
+    {"BulletBoss26", 5},
 };
 
-void MakePool(const std::string& name, int amount) { SpriteManager::CreatePool(name, SpriteManager::GetPrefabByName(name), amount); }
+void MakePool(const std::string& name, int amount) {
+  SpriteManager::CreatePool(name, SpriteManager::GetPrefabByName(name), amount);
+}
 
 void MakePools(bool isCampaign) {
   for (const PoolRow& row : kPools)
@@ -159,7 +204,8 @@ void GameManager::StartGame() {
   Start(OnWaitingStart());
   UpdateDroneDropRate();
   const bool isDemo = mode == PlayMode::PM_DEMO_TUTORIAL;
-  if (isDemo || At(profile.GetTotalSuperPreBooster(), size_t(SuperPreBoosterType::SUPER_BOOM)) > 0) MakePool("SuperBoom", 2);
+  if (isDemo || At(profile.GetTotalSuperPreBooster(), size_t(SuperPreBoosterType::SUPER_BOOM)) > 0)
+    MakePool("SuperBoom", 2);
   if (isDemo || mode == PlayMode::PM_TRIAL) return;
   profile.IncreasePlayedGame();
   service.NotifiAchievement(MissionTargetID::PLAY_TIME, "1");
@@ -288,13 +334,18 @@ void GameManager::SetupEndlessMode() {
   AnalyticsManager::LogEventEndless();
 }
 
-void GameManager::UpdateDroneDropRate() { m_DroneDropRate = static_cast<int>(Profile().GetTotalValueByCardID(2)) / 2 + 7; }
-
-bool GameManager::IsUsingPreBooster(int index) const {
-  return index >= 0 && index < static_cast<int>(m_CurrentUsingPreBooster.size()) && m_CurrentUsingPreBooster[size_t(index)];
+void GameManager::UpdateDroneDropRate() {
+  m_DroneDropRate = static_cast<int>(Profile().GetTotalValueByCardID(2)) / 2 + 7;
 }
 
-double GameManager::GetMagnetPowerSpeed() const { return IsUsingPreBooster(PreBoosterType::MAGNET) ? 12 : m_MagnetPowerSpeed; }
+bool GameManager::IsUsingPreBooster(int index) const {
+  return index >= 0 && index < static_cast<int>(m_CurrentUsingPreBooster.size()) &&
+         m_CurrentUsingPreBooster[size_t(index)];
+}
+
+double GameManager::GetMagnetPowerSpeed() const {
+  return IsUsingPreBooster(PreBoosterType::MAGNET) ? 12 : m_MagnetPowerSpeed;
+}
 
 BigNumber GameManager::GetUpgradePrice(int id, int level, PartType partType) const {
   const BigNumber price = GameData().GetShopPrice(id, level, partType);
@@ -304,7 +355,8 @@ BigNumber GameManager::GetUpgradePrice(int id, int level, PartType partType) con
 
 BossNoelEventType GameManager::GetBossNoelEventType() const {
   const int id = SPECIAL_EVENT_SELECTED_BOSS_ID;
-  return static_cast<BossNoelEventType>((id >= 0 && id < 3 ? id : 3) + (GetCurrentGameMode() == GameMode::NORMAL ? 0 : 4));
+  return static_cast<BossNoelEventType>((id >= 0 && id < 3 ? id : 3) +
+                                        (GetCurrentGameMode() == GameMode::NORMAL ? 0 : 4));
 }
 
 void GameManager::InitObjectByPlayMode(PlayMode mode) {

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/UICanvas.h"
+
+// Offers to go on after the ship's destruction.
+class PopupAskRevive : public UICanvas {
+ public:
+  FIELDS(UICanvas)
+  void Setup(int numberRevive); // revives used so far
+};

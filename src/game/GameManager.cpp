@@ -45,8 +45,6 @@ PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 }
 
-bool IsGamePaused() { return g_Instance && g_Instance->IsPause; }
-
 GameManager::GameManager() = default;
 GameManager::~GameManager() = default;
 

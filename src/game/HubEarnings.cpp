@@ -260,9 +260,9 @@ void GameManager::PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPIn
 }
 
 void GameManager::LoadArenaData() { m_arenaManager->Load(); }
-int GameManager::GetArenaWinStreak() const { return m_arenaManager->Run().win; }
-int GameManager::GetBestArenaWinStreak() const { return m_arenaManager->Run().highestWin; }
-int GameManager::GetArenaTotalLose() const { return m_arenaManager->Run().lose; }
+int GameManager::GetArenaWinStreak() const { return m_arenaManager->m_CurrentMatch->win; }
+int GameManager::GetBestArenaWinStreak() const { return m_arenaManager->m_CurrentMatch->highestWin; }
+int GameManager::GetArenaTotalLose() const { return m_arenaManager->m_CurrentMatch->lose; }
 
 void GameManager::ArenaUpgradeWinStreak() {
   m_arenaManager->Win();
@@ -279,7 +279,7 @@ void GameManager::ArenaRevertLose() {
   Profile().SaveDataToLocal(true);
 }
 
-void GameManager::ArenaReset() { m_arenaManager->Run().Reset(); }
+void GameManager::ArenaReset() { m_arenaManager->m_CurrentMatch->Reset(); }
 
 void GameManager::SetMiniDead() {
   if (m_BossMatchInfo) m_BossMatchInfo->miniIsDead = true;

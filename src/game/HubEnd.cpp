@@ -203,7 +203,7 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
         Settings::SetInt("super_sale_id", level);
         if (profile.GetLevelPass() == 10) {
           AnalyticsManager::LogEventConversionWinLevel10();
-          AppsFlyerManager::LogEvent("Win_Level_10_NORMAL");
+          AppsFlyerManager::SendEvent("Win_Level_10_NORMAL");
         }
       }
       service.NotifIngameQuest(MissionTargetID::PASSED_LEVEL, "true");
@@ -213,7 +213,7 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
       AnalyticsManager::LogEventWinLevel(level, GetCurrentGameMode(), flown.main, flown.sub, flown.core,
                                          flown.mainLevel, flown.subLevel, flown.coreLevel,
                                          profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
-      AnalyticsManager::SetLevelProperty(profile.GetLevelPass());
+      AnalyticsManager::SetLevelToUserProperty(profile.GetLevelPass());
       UpdateQuestProgress(true);
       AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
       return {0, isFirst};
@@ -306,7 +306,8 @@ void GameManager::ShowEndDemoTutorial() {
   ProfileManager::Instance()->TutorialManager()->PassDemoTutorial();
   PopupTutorial* tutorial = GUIManager::Instance()->Get<PopupTutorial>(UIID::Tutorial);
   if (!tutorial) return OnHome({}, false);
-  tutorial->Setup(GetGameTextByID(525), true, [] { GUIManager::Instance()->ShowUIPopup(UIID::POPUP_EARNING, true); });
+  tutorial->SetTutorialWithButtonOK(GetGameTextByID(525), true,
+                                    [] { GUIManager::Instance()->ShowUIPopup(UIID::POPUP_EARNING, true); });
   GUIManager::Instance()->ShowUIPopup(tutorial, true);
 }
 

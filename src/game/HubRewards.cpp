@@ -183,7 +183,7 @@ void GameManager::HideIAPLoading() {
   PanelIAPLoading = nullptr;
   if (ProfileManager::Instance()->IsInstantUnlock) return;
   Log::Info("End purchase");
-  if (bought && !bought->contents.empty()) SoundManager::IAPSuccess();
+  if (bought && !bought->m_ItemPackages.empty()) SoundManager::IAPSuccess();
 }
 
 // The offers' popups come later; until then the way leads on at once.

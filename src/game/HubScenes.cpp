@@ -111,7 +111,8 @@ Routine GameManager::LoadAlienLevels() {
   const Ref<PopupLoading> shown = loading;
   if (shown) shown->SetDownloading(true);
   const auto answer = std::make_shared<DownloadStatus>(DownloadStatus::Busy);
-  AssetsBundleManager::Instance()->LoadAlienLevelBundle([answer](DownloadStatus status, const AssetBundle*) { *answer = status; });
+  AssetsBundleManager::Instance()->LoadAlienLevelBundle(
+      [answer](DownloadStatus status, const AssetBundle*) { *answer = status; });
   while (*answer != DownloadStatus::Success) co_await EndOfFrame();
   if (shown) shown->SetDownloading(false);
 }

@@ -162,8 +162,8 @@ void GameManager::StartGame() {
   ResetInstageDarkMetalItem();
   if (profile.IsNewPlayer) {
     profile.IsNewPlayer = false;
-    AnalyticsManager::SetLoyaltyProperty(1);
-    AnalyticsManager::SetVipRankProperty(0);
+    AnalyticsManager::SetLoyaltyToUserProperty(1);
+    AnalyticsManager::SetUserVipRankToUserProperty(0);
   }
   SetupMapGroup();
   m_GameState = ::GameState::INGAME;

@@ -1,0 +1,4 @@
+#pragma once
+
+// Starts the game in an open app: the boot scene holds the services in the order in which they need each other.
+void StartGame();

@@ -1,0 +1,126 @@
+#include "Harness.h"
+
+#include <filesystem>
+
+#include "core/GUIManager.h"
+#include "engine/Camera.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Painter.h"
+#include "engine/Random.h"
+#include "engine/Time.h"
+#include "game/Start.h"
+
+namespace {
+
+Vec2 MiddleOf(const Control& control) {
+  const Rect& rect = *control.GetRect();
+  return control.GetObject()->ToWorld((rect.Low() + rect.High()) / 2);
+}
+
+bool IsBelow(const Object* object, std::string_view name) {
+  for (; object; object = object->Parent())
+    if (object->Name() == name) return true;
+  return false;
+}
+
+// What the finger meets in the middle of the control; the control itself when it can be pressed.
+Control* MetAt(const Control& control) { return Painter::Get().ControlAt(MiddleOf(control)); }
+
+template <class Call>
+void ForControls(std::string_view path, Call call) {
+  const size_t slash = path.find('/');
+  const std::string_view name = slash == std::string_view::npos ? path : path.substr(slash + 1);
+  for (Canvas* canvas : std::vector<Canvas*>(Canvas::Active()))
+    for (Control* control : canvas->GetObject()->GetAllInChildren<Control>(false))
+      if (control->Name() == name && control->TakesPresses && control->IsActive() &&
+          (slash == std::string_view::npos || IsBelow(control->GetObject(), path.substr(0, slash))))
+        if (call(*control)) return;
+}
+
+}
+
+Harness::Harness(const Options& options) {
+  if (options.isNewPlayer) std::filesystem::remove_all(Files::Saves());
+  Log::Clear();
+  Random::Seed(options.seed);
+  App::Open({.hasWindow = false, .width = options.width, .height = options.height});
+  if (options.startsGame) StartGame();
+}
+
+Harness::~Harness() { App::Close(); }
+
+void Harness::Steps(int count) {
+  while (count-- > 0) App::Step(false);
+}
+
+void Harness::Wait(double seconds) { Steps(int(std::lround(seconds / Time::kStep))); }
+
+bool Harness::WaitFor(const std::function<bool()>& condition, double seconds) {
+  for (int left = int(seconds / Time::kStep); left > 0; --left) {
+    if (condition()) return true;
+    Steps(1);
+  }
+  return condition();
+}
+
+bool Harness::WaitForScene(std::string_view name, double seconds) {
+  return WaitFor([name] { return Scene::Name() == name; }, seconds);
+}
+
+bool Harness::IsOpen(UIID id) {
+  GUIManager* screens = GUIManager::Instance();
+  const UICanvas* screen = screens ? screens->GetUICanvasByID(id) : nullptr;
+  return screen && screen->IsActive();
+}
+
+Control* Harness::FindControl(std::string_view name) {
+  Control* found = nullptr;
+  ForControls(name, [&found](Control& control) {
+    if (MetAt(control) == &control) found = &control;
+    return found != nullptr;
+  });
+  return found;
+}
+
+bool Harness::Tap(std::string_view name, double seconds) {
+  if (WaitFor([name] { return FindControl(name) != nullptr; }, seconds)) {
+    TapAt(Camera::ToView(MiddleOf(*FindControl(name))));
+    return true;
+  }
+  std::string why = "is not on the screen";
+  ForControls(name, [&why](const Control& control) {
+    const Control* above = MetAt(control);
+    why = above ? "lies under " + above->Name() : "can't be pressed";
+    return true;
+  });
+  Log::Warn("Can't tap " + std::string(name) + ": it " + why);
+  return false;
+}
+
+void Harness::TapAt(Vec2 view) {
+  Press(view);
+  Steps(2);
+  Release();
+  Steps(2);
+}
+
+void Harness::Press(Vec2 view) { Input::Press(view); }
+void Harness::Move(Vec2 view) { Input::Move(view); }
+void Harness::Release() { Input::Release(); }
+
+void Harness::Back() {
+  Input::Key("Escape", true);
+  Steps(1);
+  Input::Key("Escape", false);
+  Steps(1);
+}
+
+std::string Harness::Folder() {
+  const char* chosen = std::getenv("PICTURES");
+  return chosen ? chosen : std::filesystem::path(Files::Assets()).parent_path().string() + "/build/pictures";
+}
+
+bool Harness::Picture(std::string_view name) { return App::SavePicture(Folder() + "/" + std::string(name) + ".png"); }

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "core/UIID.h"
+#include "engine/App.h"
+#include "engine/Vec2.h"
+
+class Control;
+
+// The real game without a display, played as a finger would. Pictures go to build/pictures/.
+class Harness {
+ public:
+  struct Options {
+    int width = 540, height = 960;
+    uint64_t seed = 1;
+    bool isNewPlayer = true; // else the saves of the run before are there
+    bool startsGame = true;  // else only the engine runs, for a scene of the test's own
+  };
+
+  Harness() : Harness(Options()) {}
+  explicit Harness(const Options& options);
+  ~Harness();
+
+  void Steps(int count);
+  void Wait(double seconds); // of the game loop, whatever the time scale
+  // Steps until the condition holds; false when it doesn't within the time.
+  bool WaitFor(const std::function<bool()>& condition, double seconds = 10);
+  bool WaitForScene(std::string_view name, double seconds = 30);
+
+  static bool IsOpen(UIID id);
+  // A control that a finger would reach now: by the name of its object, or "Popup/Name" below an object of that name.
+  static Control* FindControl(std::string_view name);
+  // Waits for the control, then taps it. False, and a log line of what stands in the way, when it can't be reached.
+  bool Tap(std::string_view name, double seconds = 5);
+  void TapAt(Vec2 view); // shares of the view, from the lower left
+  void Press(Vec2 view);
+  void Move(Vec2 view);
+  void Release();
+  void Back(); // the back key
+
+  static std::string Folder(); // of the pictures
+  bool Picture(std::string_view name);
+};

@@ -2,8 +2,10 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Component.h"
 
@@ -13,8 +15,9 @@
 //                                     "events": [[0.25, "OnOpened"]]}},
 //                "Triggers": {"Appear": "Appear"}, "Start": "Idle"}
 // Key tracks are "path.property" (or just the property, for the object itself): x, y, angle, scale, scaleX,
-// scaleY, alpha, active, picture, fill, flash. A third element names the ease. Clips with "real": true run
-// in real time, as those of every screen do.
+// scaleY, alpha, active, picture, fill, flash. A third element names the ease. Events reach the object's handlers,
+// or those of the nearest object above that has one. Clips with "real": true run in real time, as those of every
+// screen do; with "loop": true they repeat, and "next" names a clip that follows, repeated.
 class Animator : public Component {
  public:
   Data Clips;
@@ -25,13 +28,14 @@ class Animator : public Component {
 
   void Play(const std::string& clip) { Play(clip, false); }
   // `onEnd` runs exactly once, when this clip ends or is replaced. An unknown name lasts half a second.
+  // A clip is dropped silently when its object is switched off or returns to its pool.
   void Play(std::string_view clip, bool isLooped, std::function<void()> onEnd = {});
   void Queue(std::string_view clip, bool isLooped, std::function<void()> onEnd = {}); // after the one that plays
   void Stop();
   bool Has(std::string_view clip) const;
   bool IsPlaying(std::string_view clip = "") const;
-  const std::string& Current() const { return m_Current; }
-  double Duration(std::string_view clip) const; // 0.5 for an unknown one
+  const std::string& Current() const { return m_Current; } // the latest, also when it has ended
+  double Duration(std::string_view clip) const;            // 0.5 for an unknown one
 
   // Play what Triggers lists for the name and value; unknown ones do nothing.
   void SetTrigger(std::string_view name);
@@ -48,7 +52,32 @@ class Animator : public Component {
 
  private:
   friend class Clips;
-  struct Playing;
-  std::string m_Current, m_Pending;
-  std::shared_ptr<Playing> m_Playing;
+  struct Clip;
+  struct Playing {
+    const Clip* clip = nullptr; // null while nothing plays
+    double time = 0;
+    int64_t step = 0; // in which it began
+    size_t nextEvent = 0;
+    bool isLooped = false;
+    std::function<void()> onEnd;
+  };
+  struct Request {
+    std::string clip;
+    bool isLooped;
+    std::function<void()> onEnd;
+  };
+  const Clip& Find(std::string_view name);
+  void Begin(std::string_view name, bool isLooped, std::function<void()> onEnd);
+  void End();
+  void Advance();
+  bool FireEvents(const Clip& clip);
+  void Fire(const std::string& event, const Data& value);
+  void Drop();
+
+  std::map<std::string, std::shared_ptr<const Clip>, std::less<>> m_Parsed;
+  std::string m_Current; // stays when the clip has ended, as its pose does
+  Playing m_Playing;
+  std::vector<Request> m_Queue;
+  int m_Replacing = 0;
+  bool m_IsListed = false;
 };

@@ -104,11 +104,11 @@ void App::Close() {
   g_IsQuitting = true;
   TellQuit();
   World::EndScene(true);
+  for (const auto call : Hooks().close) call();
   {
     std::lock_guard lock(g_PostMutex);
     g_Posted.clear();
   }
-  for (const auto call : Hooks().close) call();
   Time::Scale = 1;
 }
 
@@ -124,6 +124,8 @@ void App::Step(bool isDrawing) {
   Contacts::Step();
   World::RunFrames();
   Timers::Step();
+  Tweens::Step();
+  Clips::Step();
   Routines::Step();
   if (isDrawing)
     for (const auto call : Hooks().draw) Guarded("The drawing", call);

@@ -187,6 +187,8 @@ bool Object::Call(std::string_view method, const Data& value) {
 }
 
 void Object::StopEverything() {
+  Tween::Stop(this);
+  Clips::StopAll(*this);
   for (const auto& component : m_Components) {
     component->StopRoutines();
     component->StopTimers();

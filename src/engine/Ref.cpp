@@ -29,6 +29,8 @@ Tracked::Tracked() {
 
 Tracked::~Tracked() {
   Forget();
+  m_IsForgotten = false;
+  Forget(); // also the references that were made to it after its farewell
   AllSlots().free.push_back(m_Slot);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Tween.h"
 
 // What App::Step calls, part by part.
 class Scenes {
@@ -36,6 +37,21 @@ class Timers {
   static Timer Add(Component& owner, double first, double period, std::function<void()> call);
   static void Cancel(Timer timer);
   static void CancelAll(const Component& owner);
+};
+
+class Tweens {
+ public:
+  static void Step();
+  // A tween through the points after the place where the target stands when it begins.
+  static Tween& Add(Object* target, Tween::Property property, std::vector<Vec2> path, double seconds);
+  static Tween& Add(Object* target, double from, double to, double seconds, std::function<void(double)> set);
+  static Tween& Curved(Tween& tween, bool isCurved);
+};
+
+class Clips {
+ public:
+  static void Step();
+  static void StopAll(const Object& object);
 };
 
 class Routines {

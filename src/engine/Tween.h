@@ -8,16 +8,17 @@
 
 enum class Ease { LINEAR, IN, OUT, IN_OUT, BACK, BOUNCE, IN_BACK, ELASTIC };
 double Eased(Ease ease, double t);
-Ease EaseByName(std::string_view name);
+Ease EaseByName(std::string_view name); // as data names them: "linear", "inOut" …
 
 // A value on its way. It belongs to its target: it replaces another tween of the same property when it starts
 // to move, and ends silently when the target is destroyed or returned to its pool.
 class Tween {
  public:
   // Names a property of an object; two tweens of one property can't run side by side.
-  enum class Property { POSITION, LOCAL_POSITION, X, Y, ANGLE, SCALE, ALPHA, COLOR, OTHER };
+  // Those of OTHER can.
+  enum class Property { POSITION, LOCAL_POSITION, ANGLE, SCALE, ALPHA, OTHER };
 
-  Tween& With(Ease ease);
+  Tween& With(Ease ease); // LINEAR unless said otherwise
   Tween& Delay(double seconds);
   Tween& Real();                                            // in real time
   Tween& Loop(int times = -1, bool isBackAndForth = false); // -1 is for ever
@@ -27,6 +28,25 @@ class Tween {
   static void Stop(Object* target);
   static void Stop(Object* target, Property property);
   static bool IsMoving(const Object* target);
+
+ private:
+  friend class Tweens;
+  void Begin();
+  void Advance();
+  void Put(double t);
+
+  Ref<Object> m_Target;
+  Property m_Property = Property::OTHER;
+  Ease m_Ease = Ease::LINEAR;
+  double m_Elapsed = 0, m_Seconds = 0; // the delay lies before 0
+  int64_t m_Step = 0;                  // in which it was made
+  int m_Runs = 1;                      // still to go; below 0 for ever
+  bool m_IsReal = false, m_IsBackAndForth = false, m_IsBackwards = false, m_HasBegun = false, m_IsOver = false;
+  std::vector<Vec2> m_Path; // the start is put in front when it begins to move; numbers are the x of points
+  std::vector<double> m_Reached;
+  bool m_IsCurved = false;
+  std::function<void(double)> m_Set, m_OnStep;
+  std::function<void()> m_OnEnd;
 };
 
 // Each gives the running tween to be refined in the same statement; don't keep it.
@@ -36,5 +56,9 @@ Tween& MoveLocalTo(Object* target, Vec2 position, double seconds);
 Tween& MoveAlong(Object* target, std::vector<Vec2> points, double seconds, bool isCurved = true);
 Tween& TurnTo(Object* target, double localAngle, double seconds); // may go around more than once
 Tween& ScaleTo(Object* target, Vec2 scale, double seconds);
-Tween& FadeTo(Object* target, double alpha, double seconds); // its Group, or its own visual or control
+Tween& FadeTo(Object* target, double alpha, double seconds);
 Tween& Change(Object* target, double from, double to, double seconds, std::function<void(double)> set);
+
+// How much is seen of an object: by its Group, or by its own visual or control.
+double AlphaOf(const Object& object);
+void SetAlpha(Object& object, double alpha);

@@ -1,0 +1,159 @@
+#include <gtest/gtest.h>
+
+#include "engine/Animator.h"
+#include "engine/App.h"
+#include "engine/Log.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "engine/Tween.h"
+#include "engine/Visuals.h"
+
+namespace {
+
+class Listener : public Component {
+ public:
+  HANDLERS(Component, Shoot, Leave)
+  std::vector<int> Shots;
+  void Shoot(int power) { Shots.push_back(power); }
+  void Leave() { SetActive(false); }
+};
+REGISTER(Listener)
+
+class MotionTest : public testing::Test {
+ protected:
+  void SetUp() override { App::Open({.hasWindow = false}); }
+  void TearDown() override { App::Close(); }
+
+  static void Run(double seconds) {
+    for (int steps = int(std::lround(seconds / Time::kStep)); steps > 0; --steps) App::Step(false);
+  }
+
+  Animator* Figure(const char* clips) {
+    Data data;
+    EXPECT_TRUE(Data::Parse(clips, data));
+    Object* object = Object::Make("Figure");
+    object->Add<Listener>();
+    Object::Make("Arm", object)->Add<Sprite>();
+    Animator* animator = object->Add<Animator>();
+    animator->Clips = data;
+    return animator;
+  }
+  auto Note(const char* what) {
+    return [this, what] { m_Notes += what; };
+  }
+
+  std::string m_Notes;
+};
+
+TEST_F(MotionTest, ATweenReplacesAnotherOnlyWhenItStartsToMove) {
+  Object* box = Object::Make("Box");
+  MoveTo(box, {10, 0}, 1).OnEnd(Note("a"));
+  MoveTo(box, {0, 10}, 1).Delay(0.5).OnEnd(Note("b"));
+  ScaleTo(box, {3, 3}, 1);
+  Run(0.25);
+  EXPECT_NEAR(box->Position().x, 2.5, 1e-6);
+  Run(0.5);
+  EXPECT_NEAR(box->Position().x, 3.75, 0.2);
+  EXPECT_NEAR(box->Position().y, 2.5, 0.2);
+  Run(0.75);
+  EXPECT_EQ(box->Position(), (Vec2{0, 10}));
+  EXPECT_EQ(box->LocalScale(), (Vec2{3, 3}));
+  EXPECT_EQ(m_Notes, "b");
+  EXPECT_FALSE(Tween::IsMoving(box));
+}
+
+TEST_F(MotionTest, ATweenEndsSilentlyWithItsTarget) {
+  Object *doomed = Object::Make("Doomed"), *pooled = Object::Make("Pooled");
+  MoveTo(doomed, {10, 0}, 1).OnEnd(Note("a"));
+  Change(doomed, 0, 1, 1, [doomed](double value) {
+    if (value > 0.4) doomed->Destroy();
+  }).OnEnd(Note("b"));
+  MoveTo(pooled, {10, 0}, 1).OnEnd(Note("c"));
+  Run(0.5);
+  pooled->StopEverything();
+  const Vec2 place = pooled->Position();
+  Run(1);
+  EXPECT_EQ(m_Notes, "");
+  EXPECT_EQ(pooled->Position(), place);
+  EXPECT_FALSE(Log::Has("empty reference"));
+}
+
+TEST_F(MotionTest, APathKeepsItsPaceAndBackAndForthReturns) {
+  Object* box = Object::Make("Box");
+  MoveAlong(box, {{3, 0}, {3, 1}}, 4, false);
+  Run(2);
+  EXPECT_NEAR(box->Position().x, 2, 1e-6);
+  Run(1.5);
+  EXPECT_NEAR(box->Position().y, 0.5, 1e-6);
+  Run(1);
+  TurnTo(box, 720, 1).Loop(2, true).OnEnd(Note("end"));
+  Run(0.5);
+  EXPECT_NEAR(box->LocalAngle(), 360, 1e-6);
+  Run(1.5);
+  EXPECT_NEAR(box->LocalAngle(), 0, 1e-6);
+  EXPECT_EQ(m_Notes, "end");
+}
+
+TEST_F(MotionTest, AClipMovesItsPartsFiresItsEventsAndEndsOnce) {
+  Animator* figure = Figure(R"({"Attack": {"time": 1, "events": [[1, "Shoot", 2], [0.5, "Shoot", 1]],
+      "keys": {"Arm.angle": [[0, 0], [0.5, 90], [1, 0]], "Arm.active": [[0, true], [0.9, false]]}}})");
+  Object* arm = figure->GetObject()->Find("Arm");
+  std::vector<int>& shots = figure->Get<Listener>()->Shots;
+  figure->Play("Attack", false, Note("end"));
+  Run(0.25);
+  EXPECT_NEAR(arm->LocalAngle(), 45, 1e-6);
+  EXPECT_TRUE(shots.empty());
+  Run(0.5);
+  EXPECT_EQ(shots, std::vector{1});
+  Run(1);
+  EXPECT_EQ(shots, (std::vector{1, 2}));
+  EXPECT_FALSE(arm->IsActive());
+  EXPECT_EQ(m_Notes, "end");
+  EXPECT_FALSE(figure->IsPlaying());
+}
+
+TEST_F(MotionTest, AReplacedClipReportsItsEndAndTheNewerRequestWins) {
+  Animator* figure = Figure(R"({"Walk": {"time": 1}, "Hit": {"time": 1, "events": [[0.5, "Shoot", 7]]}})");
+  std::function<void()> walkOn = [&] {
+    m_Notes += "w";
+    figure->Play("Walk", false, walkOn);
+  };
+  figure->Play("Walk", true, walkOn);
+  Run(2.5);
+  EXPECT_EQ(m_Notes, "");
+  figure->Play("Hit", false, Note("h"));
+  EXPECT_EQ(figure->Current(), "Hit");
+  const std::string replaced = std::exchange(m_Notes, "");
+  EXPECT_TRUE(replaced == "w" || replaced == "ww") << replaced; // the second for the walk that never began
+  Run(1);
+  EXPECT_EQ(m_Notes, "h");
+  EXPECT_EQ(figure->Get<Listener>()->Shots, std::vector{7});
+}
+
+TEST_F(MotionTest, AnUnknownClipLastsHalfASecondAndIsLoggedOnce) {
+  Animator* figure = Figure("{}");
+  for (int i = 0; i < 2; ++i) {
+    m_Notes.clear();
+    figure->Play("Dance", false, Note("end"));
+    Run(0.45);
+    EXPECT_EQ(m_Notes, "");
+    Run(0.1);
+    EXPECT_EQ(m_Notes, "end");
+  }
+  EXPECT_EQ(std::ranges::count(Log::Lines(), "Figure has no clip Dance"), 1);
+}
+
+TEST_F(MotionTest, AClipIsDroppedWhenAnEventSwitchesItsObjectOff) {
+  Animator* figure =
+      Figure(R"({"Out": {"time": 1, "events": [[0.5, "Leave"], [0.5, "Shoot", 1]]}, "Idle": {"time": 1}})");
+  figure->Triggers["Out"] = "Out";
+  figure->Start = "Idle";
+  figure->SetTrigger("None");
+  figure->SetTrigger("Out");
+  Run(2);
+  EXPECT_TRUE(figure->Get<Listener>()->Shots.empty());
+  figure->SetActive(true);
+  EXPECT_TRUE(figure->IsPlaying("Idle"));
+}
+
+}

@@ -15,9 +15,9 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
+#include "game/Detectors.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
-#include "game/WinDetectingCollider.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerData.h"
@@ -92,6 +92,7 @@ void GameManager::SetupWin2() { ActiveWinDetectingCollider2(Camera::Position() -
 
 void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
   if (!m_WinDetectCollider2) return;
+  m_WinDetectCollider2->SetActive(false); // so that the detector enters it anew
   m_WinDetectCollider2->SetPosition(position);
   m_WinDetectCollider2->SetActive(true);
 }
@@ -150,6 +151,10 @@ bool GameManager::IsBossEnemy(int id) const { return GetEnemyType(id) == EnemyTy
 
 void GameManager::Win() {
   if (IsWon || IsLoss) return;
+  if (IsPreLose && GetCurrentPlayMode() != PlayMode::PM_PVP && GetCurrentPlayMode() != PlayMode::PM_PVP_ARENA) {
+    IsCheckingWin = true; // the player may still come back to it
+    return;
+  }
   CalculateExpEarned();
   Log::Info("WIn");
   IsWon = true;

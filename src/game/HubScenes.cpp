@@ -12,7 +12,6 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
-#include "game/IngamePrefabManager.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/CrossAdsManager.h"
@@ -95,10 +94,6 @@ Routine GameManager::OnChangingScene() {
     m_GameState = ::GameState::MENU;
     if (m_LoadedBackground > 0) SpineTextureManager::Instance()->UnloadBackgroundMaterialByName(m_LoadedBackground);
     m_LoadedBackground = 0;
-    if (IngamePrefabManager* cache = IngamePrefabManager::Instance()) {
-      cache->Clear();
-      cache->GetObject()->Destroy();
-    }
   }
   if (Has(from, "Level")) co_await RealSeconds(0.5);
   while (Scene::Progress() < 0.9) co_await EndOfFrame();

@@ -155,7 +155,6 @@ void GameManager::StartGame() {
   IsQuiting = false;
   ResetExpInStage();
   if (mode == PlayMode::PM_ALIEN) ResetEventPoint();
-  if (IngamePrefabManager* templates = IngamePrefabManager::Instance()) templates->Init();
   ResetInstageNoelItem();
   ResetInstageLostRingItem();
   ResetInstageHalloweenItem();

@@ -1,0 +1,36 @@
+#include "game/Detectors.h"
+
+#include "core/TutorialManager.h"
+#include "engine/Object.h"
+#include "engine/Register.h"
+#include "engine/Trigger.h"
+#include "game/GameManager.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(WinDetectingCollider)
+REGISTER(TutorialDetect)
+
+namespace {
+
+bool IsScan(const Trigger& other) { return other.GetObject()->Tag() == "DetectSpawn"; }
+
+}
+
+void WinDetectingCollider::Created() {
+  GameManager* hub = GameManager::Instance();
+  if (!hub) return;
+  if (!IsForeWin) return hub->SetWinDetectCollider(this);
+  hub->SetWinDetectCollider2(this);
+  SetActive(false);
+}
+
+void WinDetectingCollider::TriggerEntered(Trigger& other) {
+  if (!IsScan(other)) return;
+  IsForeWin ? GameManager::Instance()->Win() : GameManager::Instance()->StartWin();
+}
+
+void TutorialDetect::TriggerEntered(Trigger& other) {
+  if (!IsScan(other)) return;
+  SetActive(false);
+  ProfileManager::Instance()->TutorialManager()->TriggerTutorial(m_TutorialType);
+}

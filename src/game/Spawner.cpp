@@ -1,0 +1,48 @@
+#include "game/Spawner.h"
+
+#include "core/CameraController.h"
+#include "engine/Guard.h"
+#include "engine/Object.h"
+#include "engine/Register.h"
+#include "engine/Trigger.h"
+#include "game/GameManager.h"
+#include "game/MapGroup.h"
+
+REGISTER(Spawner)
+REGISTER(GroupSpawner)
+
+void Spawner::TriggerEntered(Trigger& other) {
+  if (!IsSpawn && other.GetObject()->Tag() == m_FindingTag) StartSpawn();
+}
+
+void Spawner::EachFrame() {
+  const CameraController* camera = GameManager::Instance()->GetCameraController();
+  if (IsSpawn && camera && camera->IsMoving) GetObject()->Translate(camera->GetMovement());
+}
+
+void Spawner::Begin() {
+  IsSpawn = true;
+  Start(OnSpawning());
+}
+
+Routine Spawner::OnSpawning() {
+  for (int i = 0; i < m_Amount; ++i) {
+    if (GameManager::Instance()->IsPause) co_await EndOfFrame();
+    Guarded(Name(), [this] { Spawn(); });
+    co_await Seconds(m_SpawnRate);
+  }
+  if (MapGroup* map = GameManager::Instance()->m_MapGroup.Get()) map->RemoveSpawner(this);
+  OnAllSpawned();
+}
+
+void Spawner::OnAllSpawned() { OnSpawnDone(); }
+
+void Spawner::OnSpawnDone() {
+  if (m_SpawnDoneCallback) m_SpawnDoneCallback();
+}
+
+void GroupSpawner::StartSpawn() {
+  IsSpawn = true;
+  for (const Ref<Spawner>& spawner : std::vector(m_Spawners))
+    if (spawner) spawner->StartSpawn();
+}

@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "core/EventManager.h"
+#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "engine/App.h"
 #include "engine/Camera.h"
@@ -347,11 +348,9 @@ void GUIManager::ShowAskOpenShop() {
   auto* message = Get<PopupMessage>(UIID::MESSAGE);
   if (!message) return;
   message->Setup2ButtonState(GameText(61), GameText(104), GameText(63), GameText(101), {}, [] {
-    PopupInAppManager* shop = g_Root->GetIAPPopup();
-    if (!shop) return;
-    shop->Setup();
+    UICanvas* shop = PreparePopup(UIID::InApp);
     g_Root->ShowUIPopup(shop, true);
-    shop->OpenTabGem();
+    if (shop) shop->Call("OpenTabGem");
   });
   message->SetTextState(1);
   ShowUIPopup(message, false);

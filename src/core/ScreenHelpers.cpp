@@ -1,6 +1,7 @@
 #include "core/ScreenHelpers.h"
 
 #include "core/GUIManager.h"
+#include "game/GameManager.h"
 
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
@@ -15,4 +16,26 @@ bool RefusePayment(Shortage missing) {
   if (root && missing == Shortage::GOLD) root->ShowAskOpenGoldShop();
   if (root && missing == Shortage::GEM) root->ShowAskOpenGemShop();
   return false;
+}
+
+UICanvas* PreparePopup(UIID id, const Data& setup) {
+  GUIManager* root = GUIManager::Instance();
+  UICanvas* popup = root->GetUICanvasByID(id);
+  if (popup && typeid(*popup) != typeid(UICanvas)) {
+    popup->Call("Setup", setup);
+    return popup;
+  }
+  root->ShowErrorMessage(GameManager::GetGameTextByID(921), GameManager::GetGameTextByID(922));
+  return nullptr;
+}
+
+void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
+  GUIManager::Instance()->ShowUIPopup(PreparePopup(id, setup), isClosePrevious);
+}
+
+void RefuseUntilLevel(int levels) {
+  std::string message;
+  for (const char letter : GameManager::GetGameTextByID(251))
+    letter == '5' ? message += std::to_string(levels) : message += letter;
+  GUIManager::Instance()->ShowErrorMessage(GameManager::GetGameTextByID(83), message);
 }

@@ -4,8 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "core/UIID.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
+
+class UICanvas;
 
 // What most screens need besides their own controls.
 
@@ -46,3 +49,11 @@ Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::fu
 //   if (!profile.IsEnoughGem(price)) return RefusePayment(Shortage::GEM);
 enum class Shortage { GOLD, GEM };
 bool RefusePayment(Shortage missing);
+
+// Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers. Null for a screen that this
+// version doesn't have yet; then the message box has said so.
+UICanvas* PreparePopup(UIID id, const Data& setup = {});
+void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
+
+// For a feature that is locked until so many levels are passed.
+void RefuseUntilLevel(int levels);

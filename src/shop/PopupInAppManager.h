@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/UICanvas.h"
 #include "engine/Object.h"
+#include "ui/menus/MainPopup.h"
 
 // The shop, with a tab for each kind of goods.
-class PopupInAppManager : public UICanvas {
+class PopupInAppManager : public MainPopup {
  public:
-  FIELDS(UICanvas, m_TabGold, m_TabGem)
-  HANDLERS(UICanvas, OpenTabGold, OpenTabGem)
+  FIELDS(MainPopup, m_TabGold, m_TabGem)
+  HANDLERS(MainPopup, Setup, OpenTabGold, OpenTabGem)
 
   void Setup() { OpenTabGem(); }
   void OpenTabGold() { OpenTab(m_TabGold); }

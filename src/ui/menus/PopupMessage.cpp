@@ -2,10 +2,10 @@
 
 #include "core/EventManager.h"
 #include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
-#include "shop/PopupInAppManager.h"
 
 REGISTER(PopupMessage)
 
@@ -110,9 +110,7 @@ void PopupMessage::OpenShop(bool isGold) {
     if (from == UIID::UPGRADE) return EventManager::TriggerEvent("SwitchUpgradeToIAP" + tab);
     if (from == UIID::UPGRADE_SKILL) return EventManager::TriggerEvent("SwitchUpgradeSkillToIAP" + tab);
   }
-  PopupInAppManager* shop = GUIManager::Instance()->GetIAPPopup();
-  if (!shop) return;
-  shop->Setup();
+  UICanvas* shop = PreparePopup(UIID::InApp);
   GUIManager::Instance()->ShowUIPopup(shop, true);
-  isGold ? shop->OpenTabGold() : shop->OpenTabGem();
+  if (shop) shop->Call("OpenTab" + tab);
 }

@@ -5,6 +5,6 @@
 // Offers to go on after the ship's destruction.
 class PopupAskRevive : public UICanvas {
  public:
-  FIELDS(UICanvas)
   void Setup(int numberRevive); // revives used so far
+  void OnBack() override;
 };

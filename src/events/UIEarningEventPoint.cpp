@@ -1,0 +1,5 @@
+#include "events/UIEarningEventPoint.h"
+
+#include "engine/Register.h"
+
+REGISTER(UIEarningEventPoint)

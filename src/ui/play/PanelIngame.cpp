@@ -1,0 +1,365 @@
+#include "ui/play/PanelIngame.h"
+
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
+#include "core/AIController.h"
+#include "core/CameraController.h"
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/SoundManager.h"
+#include "core/SpriteManager.h"
+#include "core/TutorialManager.h"
+#include "core/Widgets.h"
+#include "data/GameData.h"
+#include "engine/Camera.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Register.h"
+#include "events/GameEventManager.h"
+#include "events/UIEarningEventPoint.h"
+#include "game/GameManager.h"
+#include "multiplayer/PhotonPlayerData.h"
+#include "multiplayer/PhotonPlayerExtension.h"
+#include "multiplayer/UIPvPWarning.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/play/PopupPause.h"
+
+REGISTER(PanelIngame)
+
+namespace {
+
+constexpr double kBackgroundShape = 1440.0 / 2160, kWideBackgroundShape = 1620.0 / 2160; // width / height
+constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill changes what the core's button does
+
+GameManager& Hub() { return *GameManager::Instance(); }
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+bool IsDuel() {
+  const PlayMode mode = Profile().GetCurrentPlayMode();
+  return mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA;
+}
+bool IsDemo() { return Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL; }
+bool IsDecided() { return Hub().IsLoss || Hub().IsWon; }
+bool IsDemoPassed() { return ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial(); }
+
+Fighter* Ship() {
+  Player* player = Hub().GetPlayer();
+  return player ? player->Fighter() : nullptr;
+}
+
+}
+
+void PanelIngame::Created() {
+  Init(false);
+  EventManager::StartListening("UpdateSkillButton", this, &PanelIngame::UpdateSkillButton);
+  EventManager::StartListening("BossWarning", this, &PanelIngame::ShowBossWarningEffect);
+  EventManager::StartListening("ActiveDangerousTime", this, &PanelIngame::DangerStarts);
+  EventManager::StartListening("DeactiveDangerousTime", this, &PanelIngame::DangerEnds);
+  EventManager::StartListening("UpdateArmorBar", this, &PanelIngame::UpdateArmorBar);
+  EventManager::StartListening("UpdateEventItem", this, &PanelIngame::UpdateEventItem);
+  if (Hub().GetCurrentLevel() == 1)
+    EventManager::StartListening("TurnOffPowerCoreTut", this, &PanelIngame::HidePowerCoreTutorial);
+  GUIManager::Instance()->HoldBackkey(false);
+}
+
+void PanelIngame::FirstFrame() {
+  const PlayMode mode = Profile().GetCurrentPlayMode();
+  ShowBlackPanel(false);
+  m_HUDInfo->SetActive(false);
+  if (IsDuel() || mode == PlayMode::PM_DEMO_TUTORIAL) m_ButtonPause->SetActive(false);
+  if (!IsDemoPassed()) ShowPauseButton(false);
+  UpdateSuperBoosterButton();
+  ArrangeForMode(mode);
+  Start(FitBackground());
+  ShowSkillButton(ProfileManager::Instance()->TutorialManager()->IsShownPowerCoreHelper());
+  if (mode == PlayMode::PM_CAMPAIGN) {
+    m_UIStartingLevel->SetActive(true);
+    m_UIStartingLevel->Setup(Hub().GetCurrentLevel(), Hub().GetCurrentGameMode());
+  }
+  SetupEvent();
+  ActiveAllTool(false);
+}
+
+void PanelIngame::ArrangeForMode(PlayMode mode) {
+  ShowDestroyedEnemy(mode == PlayMode::PM_ENDLESS || IsDuel());
+  if (IsDuel()) {
+    m_UIHpBar->SetActive(false);
+    m_SuperBarImage->SetActive(false);
+  }
+  if (mode == PlayMode::PM_DEMO_TUTORIAL) {
+    m_LabelBoomAmount->Set("1");
+    IsHoldingButtonLeftBar = true;
+  }
+}
+
+Routine PanelIngame::FitBackground() {
+  const double height = m_BackgroundImage->Size().y;
+  m_BackgroundImage->SetSize({height * kBackgroundShape, height});
+  co_await EndOfFrame();
+  m_BackgroundImage->SetSize({height * kWideBackgroundShape, height});
+}
+
+void PanelIngame::SetupEvent() {
+  const GameEventManager* events = GameEventManager::Instance();
+  uiEventItemAmount->SetActive(events->IsInEvent());
+  switch (events->GetCurrentEventType()) {
+    case GAME_EVENT_TYPE::HALLOWEEN:
+      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_HALLOWEEN));
+    case GAME_EVENT_TYPE::CHRISMAS:
+      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_XMAS));
+    case GAME_EVENT_TYPE::LOST_RING:
+      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_LOSTRING));
+    case GAME_EVENT_TYPE::DARK_RISE:
+      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_DARK_METAL));
+    default: return;
+  }
+}
+
+void PanelIngame::EachFrame() {
+  if (IsReadyPause && !IsDuel() && Input::HasKeyBegun("Escape") && !GUIManager::Instance()->GetCurrentPopup())
+    OnPause();
+  m_LabelGold->Set(Profile().GetGold().ToString2());
+  const Player* player = Hub().GetPlayer();
+  if (m_BoosterMode == 2 && player) m_SuperBarImage->Fill = player->GetCurrentSuperTime() / player->GetMaxSuperTime();
+  if (const Fighter* ship = IsSlowMode ? Ship() : nullptr) m_ButtonSkill->SetPosition(ship->Position() + Vec2{0, 2});
+}
+
+void PanelIngame::ShowHUD(bool isShow) {
+  m_UIHpBar->SetActive(isShow);
+  m_ButtonPause->SetActive(isShow);
+  m_NormalBarGroup->SetActive(isShow);
+  m_PanelAlienState->SetActive(isShow);
+  ShowSkillButton(isShow);
+}
+
+void PanelIngame::UpdateBorder() {
+  const CameraController* camera = Hub().GetCameraController();
+  if (!camera) return;
+  const auto move = [](Object* border, const Ref<Rect>& edge) {
+    if (border && edge) border->SetPosition({edge->Position().x, border->Position().y});
+  };
+  move(camera->LeftBorder(), m_LeftBorder);
+  move(camera->RightBorder(), m_RightBorder);
+}
+
+void PanelIngame::SetCurrentHpBar(double percentage) {
+  m_UIHpBar->SetCurrentHpBar(percentage);
+  if (!IsDuel()) return;
+  ProfileManager::Instance()->playerData->shipHP = static_cast<int>(percentage);
+  PhotonPlayerExtension::UpdatePlayerData();
+}
+
+void PanelIngame::UpdateArmorBar() {
+  if (const Fighter* ship = Ship()) SetCurrentArmorBar(ship->GetArmorProgress());
+}
+
+void PanelIngame::ChangeBoosterMode(int mode) {
+  m_BoosterMode = mode;
+  if (mode == 1 || !Hub().IsInGodMode()) m_SuperBarGroup->SetActive(mode != 1);
+}
+
+void PanelIngame::UpdateUltimate(int mainShipID, int rank) {
+  m_UIUltimateCharge->SetActive(GameData::IsGoodRankToUseUltimate(rank));
+  m_UIUltimateCharge->Setup(mainShipID);
+}
+
+void PanelIngame::ActiveShieldTime(bool isActive) {
+  if (isActive) m_ShieldTime->SetOwner(AIController::Instance()->FindingPlayer());
+  m_ShieldTime->SetActiveShieldTime(isActive);
+}
+
+void PanelIngame::SetSkillCooldownTime(double share) {
+  m_SkillCooldownButtonImage->Fill = share;
+  m_SkillCooldownButtonImage->SetActive(share > 0);
+}
+
+void PanelIngame::UpdateEventItem() {
+  uiEventItemAmount->SetTrigger("Ping");
+  textEventItemAmount->Set(std::to_string(Profile().GetInStageEventItemEarn()));
+}
+
+void PanelIngame::SetEventEarningPoint(int amount, Vec2 position) {
+  const Object* effect = m_EffectEarningEventPointPrefab.Make(position);
+  if (UIEarningEventPoint* point = effect ? effect->Get<UIEarningEventPoint>() : nullptr) point->Setup(amount);
+}
+
+void PanelIngame::ShowPauseButton(bool isShow) {
+  const bool isShown = isShow && !IsDuel() && IsDemoPassed();
+  m_ButtonPause->SetActive(isShown);
+  SetReadyPause(isShown);
+}
+
+// Not at once: the press of the back key that closed the pause must not open it again.
+void PanelIngame::SetReadyPause(bool isReady) {
+  m_GettingReady.Stop();
+  if (isReady) {
+    m_GettingReady = Start(BecomeReady());
+  } else {
+    IsReadyPause = false;
+  }
+}
+
+Routine PanelIngame::BecomeReady() {
+  co_await Seconds(0.2);
+  IsReadyPause = true;
+}
+
+void PanelIngame::OnPause() {
+  SoundManager::PlayButtonClick();
+  Hub().NormalUp();
+  Hub().IsPause = true;
+  SetReadyPause(false);
+  const bool isPlain = pm == PlayMode::PM_ENDLESS || pm == PlayMode::PM_TRIAL || pm == PlayMode::PM_DEMO_TUTORIAL;
+  GUIManager* root = GUIManager::Instance();
+  PopupPause* pause = root->Get<PopupPause>(isPlain ? UIID::PAUSE_ENDLESS : UIID::PAUSE);
+  if (pause) pause->Setup();
+  root->ShowUIPopup(pause, true);
+}
+
+void PanelIngame::AppPaused(bool isPaused) {
+  if (!isPaused || IsDuel() || IsDemo() || Hub().IsPause || !Hub().IsGoodToPause()) return;
+  ActiveSlowMode(true);
+  OnPause();
+}
+
+void PanelIngame::ShowSkillButton(bool isShow) {
+  m_ButtonSkill->SetActive(isShow && !IsDecided() && !Hub().IsInGodMode());
+}
+
+void PanelIngame::ShowPvPQuitButton(bool isShow) { m_ButtonConfirmQuit->SetActive(isShow && !IsDecided()); }
+
+void PanelIngame::ShowSuperPreBooster(bool isShow) {
+  m_ButtonSuperShield->SetActive(isShow);
+  m_ButtonSuperBoom->SetActive(isShow);
+  if (isShow) UpdateSuperBoosterButton();
+}
+
+void PanelIngame::UpdateSuperBoosterButton() {
+  const auto& carried = ProfileManager::Instance()->GetUsingSuperPreBooster();
+  const auto update = [&carried](SuperPreBoosterType type, Object& button, Text& label) {
+    const auto found = carried.find(type);
+    const int amount = found == carried.end() ? 0 : found->second;
+    button.SetActive(amount != 0);
+    if (amount != 0) label.Set(std::to_string(amount));
+  };
+  update(SuperPreBoosterType::SUPER_SHIELD, *m_ButtonSuperShield, *m_LabelShieldAmount);
+  update(SuperPreBoosterType::SUPER_BOOM, *m_ButtonSuperBoom, *m_LabelBoomAmount);
+}
+
+void PanelIngame::Spend(SuperPreBoosterType type) {
+  Profile().UseSuperBooster(type, 1);
+  Profile().ConsumeSuperBooster(type, 1);
+  UpdateSuperBoosterButton();
+}
+
+void PanelIngame::OnActiveSuperShield() {
+  Hub().ActiveSuperShield(5);
+  Spend(SuperPreBoosterType::SUPER_SHIELD);
+}
+
+void PanelIngame::OnActiveSuperBoom() {
+  Hub().ActiveSuperBoom();
+  if (IsDemo()) return TriggerTurorialBoomActive(false);
+  Spend(SuperPreBoosterType::SUPER_BOOM);
+}
+
+void PanelIngame::TriggerTurorialBoomActive(bool isTrigger) {
+  if (!IsDemo()) return;
+  Hub().IsPause = isTrigger;
+  m_ButtonSuperBoom->SetActive(isTrigger);
+  isTrigger ? m_UITutorialHand->Active(m_ButtonSuperBoom.Get()) : m_UITutorialHand->Deactive();
+}
+
+void PanelIngame::OnActiveSkill() {
+  Hub().ActiveSkill();
+  Hub().NormalUp();
+  if (Fighter* ship = Ship()) ship->SetActiveControll(true);
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN && Hub().GetCurrentLevel() == 1) HidePowerCoreTutorial();
+}
+
+void PanelIngame::UpdateSkillButton() {
+  const int id = Profile().GetUsingPartID(PartType::COREPOWER);
+  std::string name = "btn-skill-core-" + std::to_string(id);
+  if (id == kAlternativeCore) name += Profile().GetActiveSkillByID(kAlternativeCoreSkill) ? "-2" : "-1";
+  m_SkillButtonImage->SetPicture(Picture(name));
+}
+
+void PanelIngame::ActiveSlowMode(bool isActive) {
+  if (IsDuel()) return ShowPvPQuitButton(isActive);
+  IsSlowMode = isActive;
+  ShowBlackPanel(isActive && !Hub().IsInGodMode());
+  if (isActive) {
+    if (const Fighter* ship = Ship()) ChangeStateSkillButton(true, ship->Position());
+    Hub().SlowDown();
+  } else {
+    Start(BringButtonsBack());
+    Hub().NormalUp();
+  }
+}
+
+Routine PanelIngame::BringButtonsBack() {
+  co_await Seconds(0.1);
+  if (!IsSlowMode) ChangeStateSkillButton(false, {});
+}
+
+void PanelIngame::ChangeStateSkillButton(bool isShow, Vec2 position) {
+  if (IsHoldingButtonLeftBar) return;
+  const bool isAtShip = isShow && !Hub().IsLoss;
+  const auto place = [&](Object& button, Vec2 besideShip, const Rect& rest) {
+    button.SetPosition(isAtShip ? position + besideShip : rest.Position());
+  };
+  place(*m_ButtonSkill, {0, 2}, *m_ButtonSkillLeftPosition);
+  place(*m_ButtonSuperBoom, {1.5, 1.5}, *m_ButtonBoomLeftPosition);
+  place(*m_ButtonSuperShield, {-1.5, 1.5}, *m_ButtonShieldLeftPosition);
+}
+
+void PanelIngame::OnConfirmQuit() { GUIManager::Instance()->ShowUIPopup(UIID::PVP_CONFIRM_QUIT, true); }
+
+void PanelIngame::OnWin() { Hub().Win(); }
+
+void PanelIngame::ShowBossWarningEffect() {
+  if (!Hub().IsHasBoss()) return;
+  SoundManager::WarningBoss();
+  ShowBossWarning(3);
+}
+
+void PanelIngame::ShowWarning() {
+  Log::Info("Show boss warning!!!");
+  ShowBossWarning(1);
+}
+
+void PanelIngame::ShowBossWarning(double seconds) {
+  if (!m_BossWarningEffect) {
+    const bool hasText = Hub().GetCurrentLanguage() == LANGUAGE_ID::EN;
+    const Object* effect = (hasText ? m_BossWarningPrefab : m_BossWarningPrefabNoText).Make(GetObject());
+    m_BossWarningEffect = effect ? effect->Get<Animator>() : nullptr;
+    if (!m_BossWarningEffect) return;
+  }
+  m_BossWarningEffect->SetPosition(Camera::Position() + Vec2{0, 3});
+  m_BossWarningEffect->SetActive(true);
+  m_BossWarningEffect->Play("start");
+  m_BossWarningEffect->Queue("idle", true);
+  Cancel(m_WarningTimer);
+  m_WarningTimer = After(seconds, [this] { m_BossWarningEffect->SetActive(false); });
+}
+
+void PanelIngame::TurnOnPvPWarning(bool isWin) {
+  m_UIPvPWarning->SetActive(!IsDecided());
+  m_UIPvPWarning->Setup(isWin);
+}
+
+void PanelIngame::TurnOffPvPWarning() { m_UIPvPWarning->SetActive(false); }
+
+void PanelIngame::ShowLose() {
+  ShowSuperPreBooster(false);
+  ShowEnd(m_DefeatEffect);
+}
+
+void PanelIngame::ShowEnd(const Ref<Animator>& banner) {
+  TurnOffPvPWarning();
+  ShowBlackPanel(true);
+  ShowSkillButton(false);
+  banner->SetActive(true);
+  banner->SetTrigger("Appear");
+}

@@ -1,0 +1,148 @@
+#include "ui/play/PanelIngameWidgets.h"
+
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
+#include "combat/player/SatellitePart.h"
+#include "core/GUIManager.h"
+#include "core/TutorialManager.h"
+#include "core/Widgets.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "events/GameEventManager.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/play/PanelIngame.h"
+
+REGISTER(UIHpBar)
+REGISTER(UIArmorBar)
+REGISTER(UIIngameBooster)
+REGISTER(UIIngameMainShipUltimate)
+REGISTER(UIShieldTime)
+REGISTER(UIStartingLevel)
+REGISTER(UIWinText)
+REGISTER(UIDefeateText)
+REGISTER(UIDestroyedEnemy)
+REGISTER(UIInstageEarningShocks)
+REGISTER(UIButtonSuperBooster)
+
+namespace {
+
+Fighter* Ship() {
+  Player* player = GameManager::Instance()->GetPlayer();
+  return player ? player->Fighter() : nullptr;
+}
+
+SatellitePart* Satellites() {
+  const Fighter* ship = Ship();
+  return ship ? ship->GetInChildren<SatellitePart>() : nullptr;
+}
+
+const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
+
+// Two beats: it comes with the first, and goes on with the second for as long as it is shown.
+void PlayBanner(const Ref<Animator>& banner, const std::string& name) {
+  banner->Play(name + "1");
+  banner->Queue(name + "2", true);
+}
+
+}
+
+void UIHpBar::SetCurrentHpBar(double percentage) {
+  const Color colors[] = {m_Color5, m_Color4, m_Color3, m_Color2, m_Color1};
+  const int band = percentage > 25 && percentage <= 100 ? static_cast<int>(std::ceil(percentage / 25)) - 1 : 0;
+  const float share = static_cast<float>(std::clamp((percentage - band * 25) / 25, 0.0, 1.0));
+  const Color low = colors[band], high = colors[band + 1];
+  const Color color{std::lerp(low.r, high.r, share), std::lerp(low.g, high.g, share), std::lerp(low.b, high.b, share),
+                    std::lerp(low.a, high.a, share)};
+  m_Background->Tint = color;
+  m_ProgresBar->Tint = color;
+  m_ProgresBar->Fill = percentage / 100;
+}
+
+void UIArmorBar::SetProgress(double share) { m_ArmorBar->SetProgress(share); }
+
+void UIIngameBooster::Setup(int maxBooster) {
+  while (static_cast<int>(m_UIBoosterTiles.size()) < maxBooster) {
+    Object* tile = m_UIBoosterTilePrefab.Make(m_Parent.Get());
+    if (!tile) return;
+    tile->SetActive(false);
+    m_UIBoosterTiles.emplace_back(tile->Get<Animator>());
+  }
+}
+
+void UIIngameBooster::UpdateBoosterBar(int booster) {
+  const Fighter* ship = Ship();
+  const int previous = ship ? ship->GetPreviousBooster() : booster;
+  for (int i = 0; i < static_cast<int>(m_UIBoosterTiles.size()); ++i) {
+    m_UIBoosterTiles[i]->SetActive(i < booster);
+    if (i < booster) m_UIBoosterTiles[i]->SetTrigger("FadeOut");
+  }
+  if (previous >= booster || m_UIBoosterTiles.empty()) return;
+  const int newest = std::clamp(booster, 1, static_cast<int>(m_UIBoosterTiles.size())) - 1;
+  Start(Blink(m_UIBoosterTiles[newest]));
+}
+
+Routine UIIngameBooster::Blink(Ref<Animator> tile) {
+  tile->SetTrigger("Blink");
+  for (double elapsed = Time::Delta; elapsed < 1.5 && tile->IsActive(); elapsed += Time::Delta) co_await EndOfFrame();
+  tile->SetTrigger("FadeOut");
+}
+
+void UIIngameMainShipUltimate::SetCurrentState(SatelliteState state) {
+  m_SatelliteState = state;
+  m_ImageActive->SetActive(state == SatelliteState::FULL_CHARGE);
+}
+
+void UIIngameMainShipUltimate::ActiveUltimate() {
+  Fighter* ship = Ship();
+  if (m_SatelliteState != SatelliteState::FULL_CHARGE || !ship) return;
+  ship->ActiveUltimate();
+  UpdateChargeBottle(0);
+}
+
+void UIIngameMainShipUltimate::EachFrame() {
+  if (m_SatelliteState != SatelliteState::CHARGING) return;
+  if (const SatellitePart* satellites = Satellites()) UpdateChargeBottle(satellites->GetChargingProgress());
+}
+
+void UIShieldTime::EachFrame() {
+  if (m_Owner) SetPosition(m_Owner->Position());
+}
+
+void UIStartingLevel::Setup(int level, GameMode mode) {
+  m_TextLevel->Set(GameText(86) + " " + std::to_string(level));
+  const auto name = [this](int textID, Color color) {
+    m_TextMode->Set(GameText(textID));
+    m_TextMode->Tint = color;
+  };
+  switch (mode) {
+    case GameMode::NORMAL: return name(1, {1, 1, 1, 1});
+    case GameMode::HARD: return name(2, {1, 235 / 255.f, 4 / 255.f, 1});
+    case GameMode::CRAZY: return name(3, {1, 0, 0, 1});
+    default: m_TextMode->Set("");
+  }
+}
+
+void UIWinText::OnPlayStartAnim() {
+  if (const PanelIngame* panel = GUIManager::Instance()->GetPanelIngame()) PlayBanner(panel->m_WinEffect, "victory");
+}
+
+void UIDefeateText::OnPlayStartAnim() {
+  if (const PanelIngame* panel = GUIManager::Instance()->GetPanelIngame()) PlayBanner(panel->m_DefeatEffect, "defeat");
+}
+
+void UIDestroyedEnemy::EachFrame() {
+  m_LabelDestroyed->Set(std::to_string(ProfileManager::MyProfile().GetLastDestroyedEnemyEndlessMode()));
+}
+
+void UIInstageEarningShocks::FirstFrame() {
+  if (!GameEventManager::Instance()->IsInChristmasEvent() ||
+      !ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChristmasEvent())
+    SetActive(false);
+  imgDouble->SetActive(ProfileManager::MyProfile().IsDoubleChristmasEventItem());
+}
+
+void UIInstageEarningShocks::EachFrame() {
+  textAmount->Set(std::to_string(GameManager::Instance()->GetInstageNoelShocks()));
+}

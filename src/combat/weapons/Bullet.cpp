@@ -29,6 +29,8 @@ bool IsWall(const std::string& tag) { return tag == "TopBorderWall" || tag == "B
 
 void Bullet::Created() {
   IngameObject::Created();
+  if (!m_Image) m_Image = Get<Sprite>();
+  if (!m_Collider) m_Collider = Get<CircleTrigger>();
   m_StateMachine.SetCurrentState(&BulletWaitingState::Instance());
   m_StateMachine.SetGlobalState(&BulletGlobalState::Instance());
 }
@@ -66,7 +68,7 @@ void Bullet::InitBullet(const BigNumber& damage, double speed, double maxSpeed, 
 
 void Bullet::SetBullet12Color(int level) {
   if (!m_Bullet12ColorController) m_Bullet12ColorController = GetInChildren<Bullet12ColorController>();
-  if (m_Bullet12ColorController) m_Bullet12ColorController->SetColor(level);
+  if (m_Bullet12ColorController) m_Bullet12ColorController->SetBulletLevel(level);
 }
 
 void Bullet::UpdateImage(const std::string& spriteName) {

@@ -2,9 +2,14 @@
 
 #include "engine/Component.h"
 
-// Colours a bullet by the level of its gun.
+class Sprite;
+
+// Colours the slash of a ship by the level of its gun.
 class Bullet12ColorController : public Component {
  public:
-  FIELDS(Component)
-  void SetColor(int level);
+  FIELDS(Component, m_MainSlash, m_OuterSlash)
+  void SetBulletLevel(int level);
+
+ private:
+  Ref<Sprite> m_MainSlash, m_OuterSlash;
 };

@@ -41,6 +41,10 @@ int Truncated(double value) { return static_cast<int>(value); }
 
 MainPart::MainPart() : m_BuffInfo(std::make_shared<BuffInfo>()), m_BulletInfo(std::make_shared<BulletInfo>()) {}
 
+void MainPart::Created() {
+  if (!m_ShootPattern) m_ShootPattern = Get<ShootPattern>();
+}
+
 void MainPart::init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) {
   IsStandalone = IsDead2 = IsHoldingFire = false;
   m_PartType = ::PartType::MAIN;

@@ -39,6 +39,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   using Call = std::function<void()>;
 
   MainPart();
+  void Created() override;
   void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
   void initReloadTime(double reloadTime);
   void ChangeReloadTime(double reloadTime);

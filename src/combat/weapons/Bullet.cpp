@@ -198,7 +198,8 @@ void Bullet::OnHitEnemySide(Trigger& other) {
     m_Damage = m_Damage / 2;
   }
   HitByMaxHP(hit.Get());
-  if (isAlive && hit && !hit->IsDead() && m_ImpactCallback) m_ImpactCallback();
+  if (isAlive && hit && !hit->IsDead())
+    if (const auto call = m_ImpactCallback) call(); // it may end the bullet
   if (IsActive()) Execute();
 }
 
@@ -238,7 +239,7 @@ void Bullet::HitByMaxHP(IngameObject* target) {
 }
 
 void Bullet::Execute() {
-  if (m_ExecuteCallback) m_ExecuteCallback(GetObject());
+  if (const auto call = m_ExecuteCallback) call(GetObject());
   const std::string endEffect = IsImpactBullet ? "" : m_EndEffectName;
   ShowEndEffect(endEffect);
   if (IsAoeExplode) {
@@ -249,7 +250,7 @@ void Bullet::Execute() {
 }
 
 void Bullet::Execute2() {
-  if (m_ExecuteCallback) m_ExecuteCallback(GetObject());
+  if (const auto call = m_ExecuteCallback) call(GetObject());
   ShowEndEffect(m_EndEffectName);
   if (IsAoeExplode) {
     Explode();
@@ -300,6 +301,7 @@ void Bullet::Reset() {
   m_ImpactCallback = nullptr;
   m_BuffInfo = nullptr;
   SetAoeDamage(0);
+  IsPanting = true;
 }
 
 void Bullet::DestroyByEnemyShield() {

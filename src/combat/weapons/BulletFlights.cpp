@@ -12,11 +12,6 @@ namespace {
 
 constexpr double kReached = 1e-10; // squared distance
 
-// The angle that a turn from one heading towards another reaches, by a share of the shorter way.
-double TurnedBy(double from, double to, double share) {
-  return from + std::remainder(to - from, 360) * std::clamp(share, 0.0, 1.0);
-}
-
 double TurnedTowards(double from, double to, double most) {
   return from + std::clamp(std::remainder(to - from, 360), -most, most);
 }

@@ -9,8 +9,7 @@ REGISTER(SPLightningShoot)
 REGISTER(SPLightningLine)
 
 void SPLightningShoot::Shoot() {
-  OnStartShoot();
-  After(m_FireRate, [this] { OnShotDone(); });
+  Start(singleFile({.count = 0, .finish = m_FireRate}, [](int) { return true; }));
   BigNumber damage = GetDamage();
   const auto targets = m_Targets; // a hit may end the gun's owner, which clears the list
   for (const Ref<IngameObject>& target : targets) {

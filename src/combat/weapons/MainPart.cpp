@@ -1,5 +1,7 @@
 #include "combat/weapons/MainPart.h"
 
+#include <deque>
+
 #include "combat/weapons/ShootPattern.h"
 #include "core/Character.h"
 #include "core/HPBar.h"
@@ -24,12 +26,6 @@ REGISTER(MainPart)
 
 namespace {
 
-// A listener may add or drop listeners, or end the gun.
-void Raise(const std::vector<MainPart::Call>& event) {
-  const std::vector<MainPart::Call> calls = event;
-  for (const MainPart::Call& call : calls) call();
-}
-
 void Play(const std::vector<Ref<Particles>>& effects, void (Particles::*action)()) {
   for (const Ref<Particles>& effect : effects)
     if (effect) (effect.Get()->*action)();
@@ -37,6 +33,18 @@ void Play(const std::vector<Ref<Particles>>& effects, void (Particles::*action)(
 
 int Truncated(double value) { return static_cast<int>(value); }
 
+}
+
+void RaiseAll(const std::vector<std::function<void()>>& listeners) {
+  static std::deque<std::vector<std::function<void()>>> copies; // one for each raise inside another, used again
+  static size_t depth = 0;
+  if (copies.size() == depth) copies.emplace_back();
+  const auto& calls = copies[depth] = listeners;
+  struct Level {
+    Level() { ++depth; }
+    ~Level() { --depth; }
+  } level;
+  for (const auto& call : calls) call();
 }
 
 MainPart::MainPart() : m_BuffInfo(std::make_shared<BuffInfo>()), m_BulletInfo(std::make_shared<BulletInfo>()) {}
@@ -63,17 +71,25 @@ void MainPart::init(int id, int level, int rank, double value1, double value2, C
   onDestroyEvent.clear();
   onStartShootEvent.clear();
   onShootDoneEvent.clear();
-  if (!m_ShootPattern) return;
-  m_ShootPattern->ClearAllEvent();
-  m_ShootPattern->SetWeaponInterface(this);
-  m_ShootPattern->SetBulletInfo(m_BulletInfo);
-  m_ShootPattern->AddBulletAppearCallback([this] { PlayFireEffect(); });
-  m_ShootPattern->AddStartShootCallback([this] { IsFinishedShoot = false; });
-  m_ShootPattern->AddShotDoneCallback([this] {
+  if (m_ShootPattern) Connect(*m_ShootPattern);
+  OnInit();
+}
+
+void MainPart::Connect(ShootPattern& pattern) {
+  pattern.ClearAllEvent();
+  pattern.SetWeaponInterface(this);
+  pattern.SetBulletInfo(m_BulletInfo);
+  pattern.AddBulletAppearCallback([this] { PlayFireEffect(); });
+  pattern.AddStartShootCallback([this] { IsFinishedShoot = false; });
+  pattern.AddShotDoneCallback([this] {
     IsFinishedShoot = true;
     DoShootDoneEvent();
   });
-  m_ShootPattern->Reset();
+  pattern.Reset();
+}
+
+void MainPart::OnEachBullet(Call call) {
+  if (m_ShootPattern) m_ShootPattern->AddBulletAppearCallback(std::move(call));
 }
 
 void MainPart::initReloadTime(double reloadTime) { m_ReloadTime = m_CurrentReloadTime = reloadTime; }
@@ -96,7 +112,7 @@ void MainPart::OnFacingToTarget() {
   if (!m_Target) return;
   const Vec2 way = m_Target->Position() - Position();
   const double angle = std::atan2(way.y, way.x) * kDegrees + m_OffsetAngleRotation;
-  SetAngle(Angle() + std::remainder(angle - Angle(), 360) * std::clamp(Time::Delta * m_RotationSpeed, 0.0, 1.0));
+  SetAngle(TurnedBy(Angle(), angle, Time::Delta * m_RotationSpeed));
 }
 
 void MainPart::OnReloading() {
@@ -267,7 +283,7 @@ void MainPart::Destroy() {
   GameManager& hub = *GameManager::Instance();
   if (IsHasExplosionEffect) hub.PutEffect(m_DeadPos ? m_DeadPos->Position() : Position(), m_Size);
   ShowDeadEffect(true);
-  Raise(onDestroyEvent);
+  RaiseAll(onDestroyEvent);
   StopPrefireEffect();
   if (IsStandalone) UnregisterInScene();
   hub.ForceDrop(Position());
@@ -277,8 +293,8 @@ void MainPart::SetHpBar(double percent) {
   if (m_HpBar) m_HpBar->SetCurrentPercentHP(percent);
 }
 
-void MainPart::DoStartShootEvent() { Raise(onStartShootEvent); }
-void MainPart::DoShootDoneEvent() { Raise(onShootDoneEvent); }
+void MainPart::DoStartShootEvent() { RaiseAll(onStartShootEvent); }
+void MainPart::DoShootDoneEvent() { RaiseAll(onShootDoneEvent); }
 
 void MainPart::PlayPrefireEffect() {
   if (m_PrefireEffect && !IsDead()) m_PrefireEffect->Play();

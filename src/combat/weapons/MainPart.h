@@ -14,6 +14,9 @@ class ShootPattern;
 class Trigger;
 struct Skill;
 
+// Calls the listeners of a gun or pattern as they are now; each may add or drop listeners, or end the gun.
+void RaiseAll(const std::vector<std::function<void()>>& listeners);
+
 // What a shot pattern asks of its gun.
 class IWeaponInterface {
  public:
@@ -41,6 +44,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   MainPart();
   void Created() override;
   void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  virtual void OnInit() {} // the end of every init: kinds of guns add what they listen to
   void initReloadTime(double reloadTime);
   void ChangeReloadTime(double reloadTime);
   void EachFrame() override;
@@ -122,6 +126,8 @@ class MainPart : public CharacterPart, public IWeaponInterface {
 
  protected:
   Routine FlashDeadImage();
+  void Connect(ShootPattern& pattern);
+  void OnEachBullet(Call call);
 
   int m_Size = 1, m_CriticalChance = 0, m_FireType = 0, m_Side = 0;
   std::string m_DeadSpriteName, m_ShootAnimName = "ban";

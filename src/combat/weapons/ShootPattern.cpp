@@ -9,17 +9,12 @@
 REGISTER(ShootPattern)
 REGISTER(CountedPattern)
 
-namespace {
-
-void Raise(const std::vector<ShootPattern::Call>& callbacks) {
-  const std::vector<ShootPattern::Call> calls = callbacks;
-  for (const ShootPattern::Call& call : calls) call();
-}
-
-}
-
 Vec2 FireDirection(double angle) { return Vec2::FromAngle(-angle); }
 double FireAngle(Vec2 direction) { return Utilss::AngleBetweenVectors(Vec2::Up(), direction); }
+
+double TurnedBy(double from, double to, double share) {
+  return from + std::remainder(to - from, 360) * std::clamp(share, 0.0, 1.0);
+}
 
 double wayAngle(int k, int ways, double centre, double step) {
   const double middle = ways % 2 == 0 ? centre - step / 2 : centre;
@@ -28,10 +23,10 @@ double wayAngle(int k, int ways, double centre, double step) {
 
 Vec2 PlayerPosition() { return AIController::Instance()->GetPlayerPosition(); }
 
-void ShootPattern::OnShotDone() { Raise(onShotDoneCallback); }
-void ShootPattern::OnStartShoot() { Raise(onStartShootCallback); }
-void ShootPattern::OnPreFireDone() { Raise(onPreFireDoneCallback); }
-void ShootPattern::OnBulletAppear() { Raise(onBulletAppearCallback); }
+void ShootPattern::OnShotDone() { RaiseAll(onShotDoneCallback); }
+void ShootPattern::OnStartShoot() { RaiseAll(onStartShootCallback); }
+void ShootPattern::OnPreFireDone() { RaiseAll(onPreFireDoneCallback); }
+void ShootPattern::OnBulletAppear() { RaiseAll(onBulletAppearCallback); }
 
 void ShootPattern::ClearAllEvent() {
   onShotDoneCallback.clear();
@@ -94,14 +89,4 @@ bool ShootPattern::fire(const Straight& shot) {
   bullet->FireTowardTarget(shot.at);
   if (shot.followsCamera) bullet->FollowCamera(m_BulletInfo->isFollowingCamera);
   return true;
-}
-
-Routine ShootPattern::singleFile(Volley volley, std::function<bool(int)> launch) {
-  if (volley.isStartTold) OnStartShoot();
-  for (int i = 0; i < volley.count && launch(i); ++i) {
-    if (volley.isAppearTold) OnBulletAppear();
-    if (volley.wait > 0) co_await Seconds(volley.wait);
-  }
-  if (volley.finish > 0) co_await Seconds(volley.finish);
-  OnShotDone();
 }

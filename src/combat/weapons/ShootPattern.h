@@ -75,7 +75,8 @@ class ShootPattern : public Component {
     bool isStartTold = true, isAppearTold = true;
   };
   // Launches the bullets of a volley one after the other; launch(i) is false when the pool is empty, which ends it.
-  Routine singleFile(Volley volley, std::function<bool(int i)> launch);
+  template <class Launch>
+  Routine singleFile(Volley volley, Launch launch);
 
   std::shared_ptr<BulletInfo> m_BulletInfo;
   Ref<MainPart> m_Weapon;
@@ -87,6 +88,17 @@ class ShootPattern : public Component {
   Call m_SpecialCallback, m_BulletImpactCallback;
   std::string m_BulletSpriteName;
 };
+
+template <class Launch>
+Routine ShootPattern::singleFile(Volley volley, Launch launch) {
+  if (volley.isStartTold) OnStartShoot();
+  for (int i = 0; i < volley.count && launch(i); ++i) {
+    if (volley.isAppearTold) OnBulletAppear();
+    if (volley.wait > 0) co_await Seconds(volley.wait);
+  }
+  if (volley.finish > 0) co_await Seconds(volley.finish);
+  OnShotDone();
+}
 
 // A pattern whose bullet count is read once, on its first frame.
 class CountedPattern : public ShootPattern {
@@ -104,4 +116,6 @@ double FireAngle(Vec2 direction);
 // The angle of way k of a fan: 0 is the middle, then they alternate outwards. With an even number of ways the
 // fan lies evenly around the centre.
 double wayAngle(int k, int ways, double centre, double step);
+// An object's angle after a turn towards another, by a share of the shorter way.
+double TurnedBy(double from, double to, double share);
 Vec2 PlayerPosition();

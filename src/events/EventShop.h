@@ -5,6 +5,7 @@ class EventShop {
  public:
   virtual ~EventShop() = default;
   virtual void Setup() {}
+  virtual void ResetShopItem() {} // draws new offers
 };
 
 class EventHalloweenShop : public EventShop {};

@@ -7,8 +7,9 @@ QuillorDataController* QuillorDataController::Instance() {
   return &instance;
 }
 
-void QuillorDataController::LoadPlayerProfile(std::function<void(const UserDataObject*)> callback) {
-  if (callback) PostToFrameLoop([callback = std::move(callback)] { callback(nullptr); });
+void QuillorDataController::LoadPlayerProfile(std::function<void(const UserDataObject*)>,
+                                              std::function<void()> onFailed) {
+  if (onFailed) PostToFrameLoop(std::move(onFailed));
 }
 
 void QuillorDataController::SavePlayerProfile(std::function<void(const QuillorResponse*)> callback) {

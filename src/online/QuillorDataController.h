@@ -18,7 +18,8 @@ class QuillorDataController {
  public:
   static QuillorDataController* Instance();
 
-  void LoadPlayerProfile(std::function<void(const UserDataObject*)> callback);
+  // Null when the server has none. A server that can't be reached says nothing about it: that is `onFailed`.
+  void LoadPlayerProfile(std::function<void(const UserDataObject*)> callback, std::function<void()> onFailed = {});
   void SavePlayerProfile(std::function<void(const QuillorResponse*)> callback);
   void LoadSelfGameRankingData(std::function<void()> callback, const std::string& code, bool global) {}
   void SaveGameRankingData() {}

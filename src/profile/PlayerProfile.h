@@ -945,8 +945,26 @@ class PlayerProfile : public Tracked {
   void Unlock(int id, PartType type, bool isSuper);
   void AddMachinePiece(int id, int amount, PartType type);
   void MakeTimers();
+  void RepairTimers();
+  void LoadTimers();
+  void UpdateTimers();
+  void SaveTimers();
   void RepairLists();
   void ClampNumbers();
+  void SetFirstValues();
+  void SetFirstDates();
+  void CheckLanguage();
+  void Rebuild(); // throws when the record can't be used
+  void LoadDates();
+  void LoadDuelRecord();
+  void LoadSelectedModes();
+  void MoveSkillsToCards();
+  void LoadVipBenefits();
+  void LoadQuests();
+  void LoadShop();
+  void LoadInvestOffer();
+  void LoadSeason();
+  void ResetDay();
   void OnEventSaleMonth() { ResetEventSale_Month(); }
 
   BigNumber totalGold;

@@ -49,6 +49,7 @@ class ProfileManager : public Component {
   void Created() override;
   void FirstFrame() override;
   void EachFrame() override;
+  void AppPaused(bool isPaused) override;
   void AppQuit() override;
 
   const std::shared_ptr<PlayerProfile>& GetMyProfile() const { return m_LocalProfile; }
@@ -212,7 +213,22 @@ class ProfileManager : public Component {
   bool IsLoggedIn = false;
 
  private:
+  static constexpr double kNever = 1e300;
+
+  void LoadFile();
+  void LoadLegacyFile();
+  void KeepFileAside(const std::string& path);
+  bool Adopt(std::shared_ptr<PlayerProfile> profile); // false, and the old record stays, when its set-up fails
+  Routine WriteInTime();
+  Routine ReadRemoteValues();
+  Routine WaitForServerSale();
+  bool TakeCloudRecord();
+  void TieToAccount();
+  void TakeOverName();
+
   std::shared_ptr<PlayerProfile> m_LocalProfile, m_CloudProfile;
+  double m_WriteAt = kNever; // when the save that is owed is due
+  RoutineHandle m_Writing;
   SavingMachine m_SavingMachine;
   std::string m_FacebookID;
   std::function<void()> m_LoginCallback;

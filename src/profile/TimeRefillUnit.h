@@ -74,7 +74,7 @@ struct MiniTimeRefill {
   bool IsMaxValue() const { return cv >= m_MaxValue; }
   std::string GetCurrentValueProgress() const;
   double GetTimeToFullfill() const;
-  // 2: 19M:59S, 3: 0H:19M:59S, 4: 29D:23H:59M:59S, 5: 00:19:59, 6: 19:59 with the hours only when there are any.
+  // 2: 19M:59S, 3: 00H:19M:59S, 4: 29D:23H:59M:59S, 5: 00:19:59, 6: 19:59 with the hours only when there are any.
   std::string GetTimeToNextAdd(int type, const std::string& defValue = "") const;
 
  private:

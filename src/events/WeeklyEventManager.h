@@ -1,0 +1,16 @@
+#pragma once
+
+#include "events/EventShop.h"
+
+// The events that come back every week, and the alien mode's shop.
+class WeeklyEventManager {
+ public:
+  static WeeklyEventManager* Instance() {
+    static WeeklyEventManager instance;
+    return &instance;
+  }
+  EventShop* GetAlienModeShop() { return &m_AlienModeShop; }
+
+ private:
+  EventShop m_AlienModeShop;
+};

@@ -1,0 +1,171 @@
+// The copy of the record in the cloud, and the player's choice when two records meet.
+
+#include "core/EventManager.h"
+#include "core/Format.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "game/GameManager.h"
+#include "online/FirebaseManager.h"
+#include "online/QuillorDataController.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "quests/AchievementManager.h"
+#include "social/AssistiveTouch.h"
+
+namespace {
+
+void TellSynchronized(std::initializer_list<const char*> more) {
+  for (const char* event : {"TurnOffLoading", "Synchronize done", "UpdateGold", "UpdateDiamond", "UpdateLevel",
+                            "UpdateStar", "UpdateLife", "UpdateShopInfo", "UpdateTutorial"})
+    EventManager::TriggerEvent(event);
+  for (const char* event : more) EventManager::TriggerEvent(event);
+}
+
+bool IsAccount(const std::string& id) { return !id.empty() && id != "-1"; }
+
+}
+
+void ProfileManager::SynchronizeUserData() {
+  const Ref<ProfileManager> self = this;
+  QuillorDataController::Instance()->LoadPlayerProfile(
+      [self](const UserDataObject* data) {
+        if (self) self->OnStartingSynchronizeCloudnLocal(data);
+      },
+      [self] {
+        if (self) self->OnSynchronizeFailed();
+      });
+}
+
+void ProfileManager::OnStartingSynchronizeCloudnLocal(const UserDataObject* data) {
+  if (!data || data->data.empty()) {
+    Log::Info(data ? "LoadPlayerProfile: use local 1" : "LoadPlayerProfile: use local 2");
+    return OnSynchronizeCloudAndLocalDataComplete(nullptr);
+  }
+  Log::Info("LoadPlayerProfile: have data on server, user server");
+  const auto cloud = PlayerProfile::FromJsonString(data->data);
+  cloud ? OnSynchronizeCloudAndLocalDataComplete(cloud) : OnSynchronizeFailed();
+}
+
+void ProfileManager::OnSynchronizeFailed() {
+  Log::Warn("The cloud copy can't be had; the local record stays as it is");
+  EventManager::TriggerEvent("TurnOffLoading");
+}
+
+void ProfileManager::OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data) {
+  if (data) return OnSynchronizeCloudAndLocalDataComplete(std::move(data));
+  Log::Info("LoadPlayerProfile : Firebase is null, new user or deleted");
+  SynchronizeUserData();
+}
+
+void ProfileManager::OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<PlayerProfile> cloudUserData) {
+  Log::Info("Get User Data Complete");
+  SetConnectedToData(true);
+  PlayerProfile& local = MyProfile();
+  if (cloudUserData) {
+    m_CloudProfile = std::move(cloudUserData);
+    PlayerProfile& cloud = *m_CloudProfile;
+    cloud.UpdateGold();
+    cloud.LoadTotalPlayTime();
+    if (!local.m_LinkedFacebook.empty() && local.m_LinkedFacebook != cloud.m_LinkedFacebook) {
+      Log::Info("Not Match ID ");
+      return EventManager::TriggerEvent("ShowConfirmPopupServer");
+    }
+    Log::Info(Format("Total play Time :{0} cloud {1}", local.GetTotalPlayTime(), cloud.GetTotalPlayTime()));
+    const bool isOverride = cloud.IsOverride && cloud.m_IndexLevelPass >= local.m_IndexLevelPass;
+    if ((isOverride || local.GetTotalPlayTime() < cloud.GetTotalPlayTime()) && !TakeCloudRecord())
+      return OnSynchronizeFailed();
+  } else {
+    Log::Info("Cloud Null");
+    if (!local.m_LinkedFacebook.empty() && local.IsSavedDataToCloud && local.m_LinkedFacebook != m_FacebookID)
+      return EventManager::TriggerEvent("ShowConfirmPopupNew");
+  }
+  TieToAccount();
+  TellSynchronized({"UpdateOfferPack", "UpdateMainQuest"});
+  Start(LoadMyAvatar());
+  SaveUserDataToCloud();
+}
+
+// The cloud's record goes on with this device's timers.
+bool ProfileManager::TakeCloudRecord() {
+  Log::Info("Pick Cloud data");
+  const PlayerProfile& local = MyProfile();
+  for (const auto timer :
+       {&PlayerProfile::m_LifeRefill, &PlayerProfile::m_FreeSpinRefill, &PlayerProfile::m_AdsSpinRefill,
+        &PlayerProfile::m_FreeNormalBoxRefill, &PlayerProfile::m_AdsNormalBoxRefill})
+    (*m_CloudProfile).*timer = local.*timer;
+  m_CloudProfile->IsOverride = false;
+  if (!Adopt(m_CloudProfile)) return false;
+  m_AchievementManager->Load();
+  if (const auto& chat = GameManager::Instance()->assistiveTouch) chat->SetActive(true);
+  return true;
+}
+
+void ProfileManager::TieToAccount() {
+  PlayerProfile& profile = MyProfile();
+  if (!profile.m_pvp_name.empty()) Settings::SetInt("CreatePvPName", 2);
+  profile.m_FacebookID = profile.m_LinkedFacebook = m_FacebookID;
+  profile.IsSavedDataToCloud = true;
+  profile.SaveDataToLocal(false);
+}
+
+void ProfileManager::TakeOverName() {
+  Settings::SetText("PlayerName", m_NewUserName);
+  MyProfile().m_FacebookName = m_NewUserName;
+}
+
+void ProfileManager::ConfirmCloudAccount() {
+  Log::Info("Start Confirm Cloud Account");
+  if (!m_CloudProfile || !Adopt(m_CloudProfile)) return OnSynchronizeFailed();
+  TakeOverName();
+  TieToAccount();
+  m_AchievementManager->Load();
+  TellSynchronized({"UpdateOfferPack", "UpdateMainQuest"});
+  Start(LoadMyAvatar());
+  SaveUserDataToCloud();
+  Log::Info("End Confirm Cloud Account");
+}
+
+void ProfileManager::ConfirmLocalProfile() {
+  m_FacebookID = MyProfile().m_FacebookID;
+  FBLogout();
+  TellSynchronized({"UpdateMainQuest"});
+}
+
+void ProfileManager::ConfirmNewAccount() {
+  Log::Info("Start Confirm New Account");
+  CreateNewPlayer();
+  m_AchievementManager->Load();
+  TakeOverName();
+  TieToAccount();
+  TellSynchronized({});
+  Start(LoadMyAvatar());
+  SaveUserDataToCloud();
+  Log::Info("End Confirm New Account");
+}
+
+bool ProfileManager::IsReadyToCloudSave() const {
+  return IsAccount(MyProfile().m_FacebookID) ||
+         (IsLoggedInFB() && IsConnectedToData() && FirebaseManager::Instance()->IsFirebaseReady());
+}
+
+void ProfileManager::SaveUserDataToCloud() {
+  if (IsReadyToCloudSave()) m_SavingMachine.Save();
+}
+void ProfileManager::ForceSaveData() {
+  if (IsReadyToCloudSave()) m_SavingMachine.ForceSave();
+}
+
+void ProfileManager::SaveDataToFirebase() {
+  MyProfile().PrepareDataToSave();
+  QuillorDataController::Instance()->SavePlayerProfile(
+      [self = Ref<ProfileManager>(this)](const QuillorResponse* reply) {
+        if (self && reply) self->OnSaveSuccess(reply->status);
+      });
+}
+
+void ProfileManager::OnSaveSuccess(int status) {
+  Log::Info("Saving status " + std::to_string(status));
+  if (status != 0) return;
+  Log::Info("Save success");
+  FirebaseManager::Instance()->GetDatabaseManager()->DeleteUserData();
+}

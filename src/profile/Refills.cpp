@@ -1,0 +1,251 @@
+// The refill timers, and those of the record in one table.
+
+#include "core/EventManager.h"
+#include "core/ToInt.h"
+#include "engine/Files.h"
+#include "online/DateTimeManager.h"
+#include "profile/PlayerProfile.h"
+
+namespace {
+
+struct RefillRow {
+  TimeRefillUnit PlayerProfile::*timer;
+  int period, maximum, start;
+  const char *key, *changeEvent, *fillEvent;
+  bool isInSettings = true; // else the value comes from the record alone
+};
+
+constexpr RefillRow kRefills[] = {
+    {&PlayerProfile::m_LifeRefill, 1200, 20, 20, "LifeTime", "UpdateLife", ""},
+    {&PlayerProfile::m_FreeSpinRefill, 1800, 1, 1, "SpinTime", "UpdateSpin", ""},
+    {&PlayerProfile::m_AdsSpinRefill, 1800, 1, 1, "AdsSpinTime", "UpdateSpin", ""},
+    {&PlayerProfile::m_FreeNormalBoxRefill, 3600, 1, 1, "NormalBoxTime", "UpdateNormalBox", ""},
+    {&PlayerProfile::m_AdsNormalBoxRefill, 1800, 1, 1, "AdsNormalBoxTime", "UpdateAdsNormalBox", ""},
+    {&PlayerProfile::m_AdsEpicBoxRefill, 28800, 1, 1, "EpicBoxTime", "UpdateEpicBox", ""},
+    {&PlayerProfile::m_AlienEventShopCooldownRefill, 14400, 1, 1, "AlienEventShop", "", "ResetAlienShop", false},
+    {&PlayerProfile::m_CraftRF, 600, 5, 5, "CraftRefill", "", "UpdateCraft"},
+    {&PlayerProfile::m_FreeDeviceAds, 900, 1, 1, "FreeDeviceAds", "", "FreeDeviceAds"},
+    {&PlayerProfile::m_eventsale_month, 2592000, INT32_MAX, 0, "reset_eventsale_month", "reset_eventsale_month", ""},
+    {&PlayerProfile::fDuelTk, 14400, 1, 1, "FreeTK", "", "FreeTK"},
+};
+
+// Adds the units that fell due. The part of a period that has passed counts towards the next unit. Gives the seconds
+// until then, and 0 for a full counter.
+template <class OnUnit>
+int CatchUp(int& value, int maximum, int period, DateTime& lastChange, OnUnit onUnit) {
+  if (value >= maximum) return 0;
+  const DateTime now = DateTimeManager::Now();
+  lastChange = std::min(lastChange, now); // the clock was set back
+  while (value < maximum) {
+    const double elapsed = now - lastChange;
+    if (elapsed < period) return ToInt(period - elapsed);
+    ++value;
+    lastChange = lastChange.AddSeconds(period);
+    onUnit();
+  }
+  return 0;
+}
+
+std::string Two(int number) { return (number <= 9 ? "0" : "") + std::to_string(number); }
+
+std::string Countdown(int time, int type, bool hasUnits) {
+  const int minute = time / 60 % 60;
+  const auto join = [hasUnits](std::initializer_list<std::pair<int, const char*>> parts) {
+    std::string text;
+    for (const auto& [number, unit] : parts) text += (text.empty() ? "" : ":") + Two(number) + (hasUnits ? unit : "");
+    return text;
+  };
+  switch (type) {
+    case 2: return join({{time / 60, "M"}, {time % 60, "S"}});
+    case 3: return join({{time / 3600, "H"}, {minute, "M"}, {time % 60, "S"}});
+    case 4: return join({{time / 86400, "D"}, {time / 3600 % 24, "H"}, {minute, "M"}, {time % 60, "S"}});
+    default: return "";
+  }
+}
+
+}
+
+TimeRefillUnit::TimeRefillUnit() : m_LastTimeChange(DateTimeManager::Now()) {}
+
+TimeRefillUnit::TimeRefillUnit(int refillTime, int maxValue, int defaultValue, const std::string& key,
+                               const std::string& eventTriggerName, const std::string& fullfillEventTriggerName)
+    : m_TimeForRefill(refillTime),
+      m_MaxVlue(maxValue),
+      m_CurrentValue(defaultValue),
+      m_DefaultValue(defaultValue),
+      m_LastTimeChange(DateTimeManager::Now()),
+      m_KeyValue(key),
+      m_KeyTime("LastTimeAdd" + key),
+      m_EventTriggerName(eventTriggerName),
+      m_FullfillEventTriggerName(fullfillEventTriggerName) {}
+
+void TimeRefillUnit::Load() {
+  m_CurrentValue = std::max(Settings::GetInt(m_KeyValue, m_DefaultValue), 0);
+  m_TimeToNextAdd = CatchUp(m_CurrentValue, m_MaxVlue, m_TimeForRefill, m_LastTimeChange, [this] {
+    Save();
+    if (m_RefillCallback) m_RefillCallback();
+  });
+}
+
+void TimeRefillUnit::Save() {
+  Settings::SetInt(m_KeyValue, m_CurrentValue);
+  Settings::SetText(m_KeyTime, m_LastTimeChange.Text());
+}
+
+void TimeRefillUnit::Reset() {
+  InitNew();
+  UpdateLastTimeChanged();
+  Save();
+}
+
+void TimeRefillUnit::Update() {
+  m_TimeToNextAdd = CatchUp(m_CurrentValue, m_MaxVlue, m_TimeForRefill, m_LastTimeChange, [this] {
+    EventManager::TriggerEvent(m_EventTriggerName);
+    Save();
+    if (m_RefillCallback) m_RefillCallback();
+  });
+}
+
+void TimeRefillUnit::UpdateLastTimeChanged() { m_LastTimeChange = DateTimeManager::Now(); }
+
+bool TimeRefillUnit::Add(int amount) {
+  if (m_CurrentValue >= m_MaxVlue) return false;
+  m_CurrentValue = std::min(ToInt(double(m_CurrentValue) + amount), m_MaxVlue);
+  if (m_CurrentValue == m_MaxVlue) EventManager::TriggerEvent(m_FullfillEventTriggerName);
+  EventManager::TriggerEvent(m_EventTriggerName);
+  return true;
+}
+
+void TimeRefillUnit::Consume(int amount) {
+  if (m_CurrentValue == m_MaxVlue) UpdateLastTimeChanged();
+  m_CurrentValue = std::max(m_CurrentValue - amount, 0);
+  EventManager::TriggerEvent(m_EventTriggerName);
+  Save();
+}
+
+void TimeRefillUnit::SetupRefillTime(int refillTime) {
+  m_TimeForRefill = refillTime;
+  Save();
+}
+
+std::string TimeRefillUnit::GetTimeToNextAdd(int type, const std::string& defValue) const {
+  return m_CurrentValue >= m_MaxVlue ? defValue : Countdown(m_TimeToNextAdd, type, type == 4);
+}
+
+MiniTimeRefill::MiniTimeRefill() : ltc(DateTimeManager::Now()) {}
+
+MiniTimeRefill::MiniTimeRefill(int refillTime, int defaultValue, const std::string& key) : MiniTimeRefill() {
+  Setup(refillTime, key);
+  cv = defaultValue;
+}
+
+void MiniTimeRefill::Setup(int refillTime, const std::string& key) {
+  ta = refillTime;
+  kv = key;
+  kt = "LTA" + key;
+  m_MaxValue = 1;
+}
+
+void MiniTimeRefill::Load() {
+  cv = std::max(Settings::GetInt(kv, 1), 0);
+  tta = CatchUp(cv, m_MaxValue, ta, ltc, [this] {
+    Save();
+    if (m_RefillCallback) m_RefillCallback();
+  });
+}
+
+void MiniTimeRefill::Save() {
+  Settings::SetInt(kv, cv);
+  Settings::SetText(kt, ltc.Text());
+}
+
+void MiniTimeRefill::Reset() {
+  InitNew();
+  ResetTime();
+}
+
+void MiniTimeRefill::Update() {
+  tta = CatchUp(cv, m_MaxValue, ta, ltc, [this] {
+    EventManager::TriggerEvent(m_TriggerName);
+    Save();
+    if (m_RefillCallback) m_RefillCallback();
+  });
+}
+
+void MiniTimeRefill::UpdateLastTimeChanged() { ltc = DateTimeManager::Now(); }
+
+bool MiniTimeRefill::Add(int amount, bool isCapMax) {
+  cv = ToInt(double(cv) + amount);
+  if (isCapMax) cv = std::min(cv, m_MaxValue);
+  EventManager::TriggerEvent(m_TriggerName);
+  return true;
+}
+
+void MiniTimeRefill::AddToMax() { cv = std::max(cv, m_MaxValue); }
+
+void MiniTimeRefill::Consume(int amount) {
+  if (cv < amount) return;
+  if (cv == m_MaxValue) UpdateLastTimeChanged();
+  cv = std::max(cv - amount, 0);
+  Save();
+}
+
+void MiniTimeRefill::ResetTime() {
+  UpdateLastTimeChanged();
+  Save();
+}
+
+void MiniTimeRefill::SetupRefillTime(int refillTime, bool isSave) {
+  ta = refillTime;
+  if (isSave) Save();
+}
+
+std::string MiniTimeRefill::GetCurrentValueProgress() const {
+  return std::to_string(cv) + "/" + std::to_string(m_MaxValue);
+}
+
+double MiniTimeRefill::GetTimeToFullfill() const { return IsMaxValue() ? 0 : tta + double(ta) * (m_MaxValue - cv - 1); }
+
+std::string MiniTimeRefill::GetTimeToNextAdd(int type, const std::string& defValue) const {
+  if (IsMaxValue()) return defValue;
+  if (type == 5) return Countdown(tta, 3, false);
+  if (type == 6) return defValue + (tta > 3599 ? Countdown(tta, 3, false) : Countdown(tta, 2, false));
+  return Countdown(tta, type, true);
+}
+
+void PlayerProfile::MakeTimers() {
+  for (const RefillRow& row : kRefills)
+    this->*row.timer = {row.period, row.maximum, row.start, row.key, row.changeEvent, row.fillEvent};
+}
+
+// The save keeps counts and times. Keys and events are the program's, and periods only ever get shorter.
+void PlayerProfile::RepairTimers() {
+  constexpr int kShortest = 60;
+  for (const RefillRow& row : kRefills) {
+    const TimeRefillUnit saved =
+        std::exchange(this->*row.timer, {row.period, row.maximum, row.start, row.key, row.changeEvent, row.fillEvent});
+    TimeRefillUnit& timer = this->*row.timer;
+    timer.m_TimeForRefill = std::clamp(saved.m_TimeForRefill, kShortest, row.period);
+    timer.m_MaxVlue = &timer == &m_LifeRefill ? std::clamp(saved.m_MaxVlue, row.maximum, 30) : row.maximum;
+    timer.m_CurrentValue = std::max(saved.m_CurrentValue, 0);
+    timer.m_LastTimeChange = saved.m_LastTimeChange;
+  }
+}
+
+void PlayerProfile::LoadTimers() {
+  for (const RefillRow& row : kRefills)
+    if (row.isInSettings) (this->*row.timer).Load();
+}
+
+void PlayerProfile::UpdateTimers() {
+  for (const RefillRow& row : kRefills) (this->*row.timer).Update();
+}
+
+void PlayerProfile::SaveTimers() {
+  for (const RefillRow& row : kRefills) (this->*row.timer).Save();
+}
+
+void PlayerProfile::SetMaxLife(int amount) {
+  m_LifeRefill.m_MaxVlue = amount;
+  m_LifeRefill.Save();
+}

@@ -1,0 +1,228 @@
+// The save on the device: when it is written, and where it is found again.
+
+#include "core/Format.h"
+#include "core/Utilss.h"
+#include "engine/App.h"
+#include "engine/Crypto.h"
+#include "engine/Files.h"
+#include "engine/Guard.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "online/AnalyticsManager.h"
+#include "profile/MachinePart.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+namespace {
+
+constexpr double kThrottle = 5; // seconds between ordinary saves
+constexpr const char* kSaveKey = "SuperFetch";
+// 1 while the copy in the settings is newer than the file.
+constexpr const char* kIsFileBehind = "key_save_file_behind";
+
+bool IsInBattle() {
+  const GameManager* hub = GameManager::Instance();
+  return hub && hub->GetGameState() == GameState::INGAME && !hub->IsWon && !hub->IsLoss;
+}
+
+// The file's password: five letters of this installation, beside the save and for its owner alone.
+std::string Password() {
+  const std::string path = ProfileManager::GetDataFolderPath() + "/mi.key";
+  const auto isLetter = [](char c) { return c >= 'a' && c <= 'z'; };
+  std::string password;
+  if (Files::Read(path, password) && password.size() == 5 && std::ranges::all_of(password, isLetter)) return password;
+  password = SecureRandom(5);
+  for (char& c : password) c = char('a' + uint8_t(c) % 26);
+  if (!Files::Write(path, password, true)) Log::Error("The key of the save can't be written");
+  return password;
+}
+
+template <class Map, class Write>
+std::map<std::string, std::string> Texts(const Map& map, Write write) {
+  std::map<std::string, std::string> texts;
+  for (const auto& [key, value] : map) texts[TextOf(key)] = write(value);
+  return texts;
+}
+
+}
+
+void PlayerProfile::SaveDataToLocal(bool checkCooldown) {
+  m_IsSaveOwed = checkCooldown && m_SaveCooldownTime > 0;
+  if (m_IsSaveOwed) return;
+  m_SaveCooldownTime = kThrottle;
+  if (ProfileManager* service = ProfileManager::Instance()) service->SaveWithin(0);
+}
+
+void PlayerProfile::SaveCounters() {
+  if (ProfileManager* service = ProfileManager::Instance()) service->SaveWithin(1);
+}
+
+void PlayerProfile::UpdateSaveCooldownTime() {
+  if (m_SaveCooldownTime > 0) m_SaveCooldownTime -= Time::RealDelta;
+  if (m_SaveCooldownTime <= 0 && m_IsSaveOwed) SaveDataToLocal(true);
+}
+
+void PlayerProfile::PrepareDataToSave() {
+  m_sCurrentOnlineTime = TextOf(m_CurrentOnlineTime);
+  m_sTotalPlayTime = TextOf(m_TotalPlayTime);
+  for (const PartList* parts : {&m_MainShips, &m_SubShips, &m_CorePowers})
+    for (const auto& part : *parts) part->PrepareDataToSave();
+  UpdateEventItemToData();
+  SaveTimers();
+}
+
+void PlayerProfile::UpdateEventItemToData() {
+  const auto number = [](const BigNumber& total) { return total.ToString(); };
+  wev = Texts(m_WEV, number);
+  wev_once = Texts(m_WEV_ONCE, number);
+  devt = Texts(m_Tyu, number);
+  wev_once_status = m_WEV_ONCE_CLAIM_STATUS;
+  wev_bs = Texts(m_WEV_BS, [](const std::vector<bool>& marks) {
+    std::string text;
+    for (const bool isBought : marks) text += std::string(text.empty() ? "" : ",") + (isBought ? "1" : "0");
+    return text;
+  });
+}
+
+// Writing.
+
+void ProfileManager::SaveWithin(double seconds) {
+  m_WriteAt = std::min(m_WriteAt, Time::RealNow + seconds);
+  if (!m_Writing.IsRunning()) m_Writing = Start(WriteInTime());
+}
+
+Routine ProfileManager::WriteInTime() {
+  while (m_WriteAt != kNever) {
+    co_await EndOfFrame();
+    if (Time::RealNow >= m_WriteAt || !IsInBattle()) Flush();
+  }
+}
+
+void ProfileManager::Flush() {
+  if (std::exchange(m_WriteAt, kNever) == kNever || !m_LocalProfile) return;
+  m_LocalProfile->PrepareDataToSave();
+  SaveDataText(m_LocalProfile->ToJsonString());
+}
+
+bool ProfileManager::SaveDataText(const std::string& data) {
+  constexpr int kAttempts = 3;
+  if (!data.empty()) Settings::SetText(kSaveKey, data);
+  Settings::Save();
+  const std::string bytes = Utilss::GetBytes(Utilss::EnCryptMD5(data, Password()));
+  do {
+    if (!Files::Write(GetObfuscatePlayerFile(), bytes)) continue;
+    m_SaveFailTime = 0;
+    Settings::SetInt(kIsFileBehind, 0);
+    return true;
+  } while (++m_SaveFailTime < kAttempts);
+  Log::Error("Save Error " + GetObfuscatePlayerFile() + " can't be written");
+  Settings::SetInt(kIsFileBehind, 1);
+  Settings::Save();
+  return false;
+}
+
+// Reading.
+
+void ProfileManager::CreateNewPlayer() {
+  m_LocalProfile = std::make_shared<PlayerProfile>();
+  m_LocalProfile->CreateNewPlayer();
+  m_LocalProfile->SaveDataToLocal(true);
+}
+
+void ProfileManager::CreateOrLoadLocalProfile() {
+  Log::Info("Create Or Load Data");
+  const bool isFileBehind = Settings::GetInt(kIsFileBehind) == 1;
+  if (!isFileBehind || !LoadDataToPlayerProfile(Settings::GetText(kSaveKey))) {
+    if (Files::Exists(GetPlayerCacheFile()))
+      LoadLegacyFile();
+    else if (Files::Exists(GetObfuscatePlayerFile()))
+      LoadFile();
+    else
+      CreateNewPlayer();
+  }
+  InitialPhotonData();
+}
+
+void ProfileManager::LoadFile() {
+  const std::string path = GetObfuscatePlayerFile();
+  if (LoadDataToPlayerProfile(GetDataFromPath(path))) return;
+  KeepFileAside(path);
+  LoadDataFromPref();
+}
+
+// Early versions wrote plain text.
+void ProfileManager::LoadLegacyFile() {
+  const std::string path = GetPlayerCacheFile();
+  std::string text;
+  if (Files::Exists(GetObfuscatePlayerFile())) {
+    LoadFile();
+  } else if (!Files::Read(path, text) || !LoadDataToPlayerProfile(text)) {
+    if (!text.empty()) Files::KeepAside(path);
+    LoadDataFromPref();
+  }
+  m_LocalProfile->SaveDataToLocal(true);
+  Flush();
+  if (m_SaveFailTime == 0) Files::Delete(path);
+}
+
+std::string ProfileManager::GetDataFromPath(const std::string& path) {
+  std::string bytes;
+  Files::Read(path, bytes);
+  std::string text = Utilss::DeCryptMD5(Utilss::GetString(bytes), Password());
+  if (!text.empty()) return text;
+  KeepFileAside(path);
+  text = Settings::GetText(kSaveKey);
+  if (!text.empty()) return text;
+
+  SetConnectedToData(false);
+  if (IsLoggedInFB()) FBLogout();
+  CreateNewPlayer();
+  AnalyticsManager::LogEvent("NULL_DATA", "blank", 1);
+  return m_LocalProfile->ToJsonString();
+}
+
+// From here until the next write the settings hold the only copy.
+void ProfileManager::KeepFileAside(const std::string& path) {
+  if (!Files::Exists(path)) return;
+  Settings::SetInt(kIsFileBehind, 1);
+  Settings::Save();
+  Files::KeepAside(path);
+}
+
+bool ProfileManager::LoadDataToPlayerProfile(const std::string& data) {
+  return !data.empty() && Adopt(PlayerProfile::FromJsonString(data));
+}
+
+bool ProfileManager::Adopt(std::shared_ptr<PlayerProfile> profile) {
+  if (!profile) return false;
+  std::swap(m_LocalProfile, profile); // its set-up reads the current record
+  if (m_LocalProfile->LoadLocalProfile()) return true;
+  m_LocalProfile = std::move(profile);
+  return false;
+}
+
+void ProfileManager::LoadDataFromPref() {
+  const std::string text = Settings::GetText(kSaveKey);
+  if (LoadDataToPlayerProfile(text)) return;
+  if (!text.empty()) {
+    const std::string path = GetDataFolderPath() + "/settings-copy";
+    Files::Write(path, text, true);
+    Files::KeepAside(path);
+  }
+  CreateNewPlayer();
+}
+
+std::string ProfileManager::GetCacheFolderPath() { return Files::Saves() + "/cache"; }
+std::string ProfileManager::GetDataFolderPath() { return Files::Saves() + "/atad"; }
+std::string ProfileManager::GetPlayerCacheFile() { return Files::Saves() + "/pi.txt"; }
+std::string ProfileManager::GetObfuscatePlayerFile() { return GetDataFolderPath() + "/mi.dat"; }
+std::string ProfileManager::GetMyAvatarFilePath() { return GetCacheFolderPath() + "/myAvatar.png"; }
+std::string ProfileManager::GetAvatarFilePathFromFacebookID(const std::string& id) {
+  return GetCacheFolderPath() + "/" + Files::PlainName(id) + ".png";
+}
+std::string ProfileManager::GetFriendListCacheFile() { return GetCacheFolderPath() + "/friendlist.txt"; }
+std::string ProfileManager::GetRequestListCacheFile() { return GetCacheFolderPath() + "/requestlist.txt"; }
+std::string ProfileManager::GetInviteAbleFriendListCacheFile() {
+  return GetCacheFolderPath() + "/inviteablefriendlist.txt";
+}

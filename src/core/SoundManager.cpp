@@ -35,7 +35,7 @@ std::string SoundManager::GetShootingSoundByFighterID(int fighterID) {
 std::string SoundManager::GetExplosionFx(int size) { return IfExists("Explosion_" + std::to_string(size)); }
 
 void SoundManager::PlayFx(std::string_view name, double volume) {
-  if (IsSoundOn() && !IsLockSound && Sound::Exists(name)) Sound::Play(name, volume);
+  if (IsSoundOn() && !IsLockSound && !name.empty()) Sound::Play(name, volume);
 }
 
 void SoundManager::PlayMusic(std::string_view name) {

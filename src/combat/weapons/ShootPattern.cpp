@@ -34,6 +34,11 @@ void ShootPattern::ClearAllEvent() {
   onBulletAppearCallback.clear();
 }
 
+void ShootPattern::SetWeaponInterface(IWeaponInterface* weapon) {
+  m_WeaponInterface = weapon;
+  m_Weapon = nullptr;
+}
+
 MainPart* ShootPattern::GetWeapon() {
   if (!m_Weapon) m_Weapon = dynamic_cast<MainPart*>(m_WeaponInterface.Get());
   return m_Weapon.Get();

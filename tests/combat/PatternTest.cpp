@@ -1,0 +1,125 @@
+#include "combat/weapons/ShootPattern.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Character.h"
+#include "core/IngameEntityManager.h"
+#include "core/SpriteManager.h"
+#include "data/BulletInfo.h"
+#include "engine/App.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+
+namespace {
+
+class PatternShip : public Character {
+ public:
+  FIELDS(Character)
+};
+REGISTER(PatternShip)
+
+// Fires down from the origin, as many bullets as the test wants.
+class PatternGun : public MainPart {
+ public:
+  FIELDS(MainPart)
+  int amount = 1;
+  int GetBulletAmount() override { return amount; }
+  BigNumber GetDamage() override { return 10; }
+  Vec2 GetFireDirection() override { return {0, -1}; }
+};
+REGISTER(PatternGun)
+
+class PatternTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    App::Open({.hasWindow = false});
+    Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // only asked, not running
+    ship = Object::Make("Ship")->Add<PatternShip>();
+  }
+  void TearDown() override {
+    SpriteManager::ClearPools();
+    IngameEntityManager::Instance()->ClearCharacterMap();
+    App::Close();
+  }
+  static void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
+  }
+  PatternGun& Make(const std::string& pattern, const std::string& fields, int amount) {
+    Data node;
+    EXPECT_TRUE(Data::Parse(R"({"base": "Gun", "PatternGun": {}, ")" + pattern + "\": " + fields + "}", node));
+    Templates::Add("PatternTestGun", node);
+    auto& gun = *Template("PatternTestGun").Make(ship->GetObject())->Get<PatternGun>();
+    gun.amount = amount;
+    gun.init(1, 1, 1, 0, 0, ship, true);
+    gun.GetBulletInfo()->bulletName = "Bullet_1";
+    gun.GetBulletInfo()->bulletSpeed = gun.GetBulletInfo()->bulletMaxSpeed = gun.GetBulletInfo()->bulletMinSpeed = 1;
+    App::Step(false);
+    return gun;
+  }
+  // Clockwise from up, in the order in which the bullets were fired.
+  static std::vector<double> Directions() {
+    std::vector<double> found;
+    for (IngameObject* bullet : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET))
+      found.insert(found.begin(), std::round(FireAngle(bullet->Position()) * 10) / 10);
+    return found;
+  }
+
+  PatternShip* ship = nullptr;
+};
+
+TEST_F(PatternTest, DirectionsOfEachPattern) {
+  const struct {
+    const char *pattern, *fields;
+    int amount;
+    std::vector<double> directions;
+  } cases[] = {
+      {"SPNWayPattern", "{}", 5, {180, 190, 170, 200, 160}},
+      {"SPNWayPattern", R"({"_WayNum": 4})", 4, {175, 185, 165, 195}},
+      {"SPNWayPattern", "{}", 7, {180, 190, 170, 200, 160, 180, 190}},
+      {"SPNWayPattern", R"({"_WayNum": 0})", 2, {180, 180}},
+      {"SPNWayLockPattern", R"({"_CenterAngle": 0})", 2, {180, 190}},
+      {"SPNWayPattern2", "{}", 6, {180, 190, 170, 200, 160, 210}},
+      {"SPConeShoot1", "{}", 6, {167.5, 172.5, 177.5, 182.5, 187.5, 192.5}},
+      {"SPConeShoot1", R"({"IsFixedBulletAmount": true, "m_FixedBulletAmount": 2})", 9, {177.5, 182.5}},
+      {"SPConeShoot2", R"({"m_AngleRatio": 4})", 3, {160, 180, 200}},
+      {"SPConeShoot2", R"({"m_AngleRatio": 4})", 1, {180}},
+      {"SPRotatingShoot", "{}", 3, {60, 70, 80}},
+      {"SPTurnCircleShoot", R"({"m_StartAngle": 90})", 3, {90, 100, 110}},
+      {"SPMixSpiralMultiShoot", "{}", 6, {0, 120, 240, 0, 120, 240, 5, 125, 245, 355, 115, 235}},
+      {"SPStraightShoot2", "{}", 3, {180, 180, 180}},
+      {"SPStraightShoot3", "{}", 0, {}},
+  };
+  for (const auto& [pattern, fields, amount, directions] : cases) {
+    PatternGun& gun = Make(pattern, fields, amount);
+    gun.Fire();
+    Run(1.5);
+    EXPECT_EQ(Directions(), directions) << pattern << " " << fields;
+    EXPECT_TRUE(gun.IsShotFinished()) << pattern;
+    gun.GetObject()->Destroy();
+    SpriteManager::ClearPools();
+    for (IngameObject* bullet : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET))
+      static_cast<Bullet*>(bullet)->Destroy();
+  }
+}
+
+TEST_F(PatternTest, AShotIsDoneAfterItsLastWait) {
+  PatternGun& gun = Make("SPStraightShoot3", R"({"m_FireRate": 0.2})", 3);
+  int done = 0;
+  gun.AddShootDoneEvent([&] { ++done; });
+  gun.Fire();
+  EXPECT_EQ(Directions().size(), 1);
+  EXPECT_FALSE(gun.IsShotFinished());
+  Run(0.55);
+  EXPECT_EQ(done, 0);
+  Run(0.1);
+  EXPECT_EQ(done, 1);
+}
+
+TEST_F(PatternTest, AnEmptyPoolEndsTheShot) {
+  PatternGun& gun = Make("Tower4ShotPattern", R"({"GunPos": ["GunPos", "GunPos"]})", 3);
+  gun.GetBulletInfo()->bulletName = "NoSuchBullet";
+  gun.Fire();
+  EXPECT_TRUE(gun.IsShotFinished());
+}
+
+}

@@ -18,15 +18,22 @@ bool RefusePayment(Shortage missing) {
   return false;
 }
 
+UICanvas* FindScreen(UIID id) {
+  UICanvas* screen = GUIManager::Instance()->GetUICanvasByID(id);
+  return screen && typeid(*screen) != typeid(UICanvas) ? screen : nullptr;
+}
+
 UICanvas* PreparePopup(UIID id, const Data& setup) {
-  GUIManager* root = GUIManager::Instance();
-  UICanvas* popup = root->GetUICanvasByID(id);
-  if (popup && typeid(*popup) != typeid(UICanvas)) {
+  if (UICanvas* popup = FindScreen(id)) {
     popup->Call("Setup", setup);
     return popup;
   }
-  root->ShowErrorMessage(GameManager::GetGameTextByID(921), GameManager::GetGameTextByID(922));
+  ShowComingSoon();
   return nullptr;
+}
+
+void ShowComingSoon() {
+  GUIManager::Instance()->ShowErrorMessage(GameManager::GetGameTextByID(921), GameManager::GetGameTextByID(922));
 }
 
 void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {

@@ -50,9 +50,12 @@ Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::fu
 enum class Shortage { GOLD, GEM };
 bool RefusePayment(Shortage missing);
 
-// Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers. Null for a screen that this
-// version doesn't have yet; then the message box has said so.
+// Null for a screen that this version doesn't have yet.
+UICanvas* FindScreen(UIID id);
+// Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers. Where there is no such screen
+// yet, the message box says so and the answer is null.
 UICanvas* PreparePopup(UIID id, const Data& setup = {});
+void ShowComingSoon();
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
 
 // For a feature that is locked until so many levels are passed.

@@ -308,7 +308,7 @@ class TreeBinder : public Binder {
 
  private:
   static std::string ObjectName(std::string_view field) {
-    std::string name(field.starts_with("m_") ? field.substr(2) : field);
+    std::string name(field.substr(field.starts_with("m_") ? 2 : field.starts_with("_") ? 1 : 0));
     if (!name.empty()) name[0] = char(std::toupper(name[0]));
     return name;
   }

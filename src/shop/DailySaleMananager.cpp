@@ -1,0 +1,5 @@
+#include "shop/DailySaleMananager.h"
+
+#include "engine/Register.h"
+
+REGISTER(DailySaleMananager)

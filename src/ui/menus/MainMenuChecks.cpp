@@ -1,0 +1,154 @@
+// What the main menu checks when it opens and while it is shown, and the pointers that lead a new player.
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "data/ItemPackage.h"
+#include "engine/Files.h"
+#include "game/GameManager.h"
+#include "online/DateTimeManager.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "quests/AchievementManager.h"
+#include "quests/DailyQuestManager.h"
+#include "quests/MainQuestManager.h"
+#include "quests/PopupMail.h"
+#include "shop/DailySaleMananager.h"
+#include "ui/menus/PanelMainMenu.h"
+#include "ui/menus/PopupTutorial.h"
+#include "ui/menus/UIHudMainMenu.h"
+#include "ui/menus/UIMainControl2Button.h"
+#include "ui/menus/UIMainControlButton.h"
+#include "ui/menus/UISelectPlayModeController.h"
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+}
+
+void PanelMainMenu::ShowFirstPopup() {
+  const int passed = Profile().GetLevelPass();
+  if (passed > 1 && Settings::GetInt("IsShowTutButtonUpgrade") == 0) return ShowTutUpgrade();
+  if (passed > 2) CheckDailyGiftShow();
+}
+
+void PanelMainMenu::CheckDailyGiftShow() {
+  GameManager& hub = *GameManager::Instance();
+  const bool isNewDay = Profile().IsLoginInNewDay(DateTimeManager::Now());
+  DateTimeManager::Instance()->LoadTimeCurrent();
+  if (isNewDay) {
+    ProfileManager* service = ProfileManager::Instance();
+    if (service->GetFreeBossDuelTime() == 0) service->ResetFreeBossDuelTime();
+    if (FindScreen(UIID::DAILY_GIFT)) UIMainControl2Button::OpenDailyGift(true);
+  } else if (hub.IsReadyShowPackBeginGame()) {
+    hub.OnEndShowPackBeginGame();
+    m_DailySale->ShowPack();
+  }
+}
+
+void PanelMainMenu::CheckRefundGem() {
+  const int gems = Profile().GetRefundGem();
+  PopupMail* mail = gems > 0 ? GUIManager::Instance()->Get<PopupMail>(UIID::POPUP_MAIL) : nullptr;
+  if (!mail) return;
+  mail->Setup(GameManager::GetGameTextByID(610), {ItemPackage(Item::GEM, gems)},
+              [] { Profile().RefundOwnedMachine(); });
+  GUIManager::Instance()->ShowUIPopup(mail, false);
+}
+
+void PanelMainMenu::OnUpdateAchievementHelper() {
+  const ProfileManager* service = ProfileManager::Instance();
+  const bool hasAchievement = service->AchievementManager()->AnyToClaim();
+  _UIMainControlButton->OnNotificationDailyQuest(hasAchievement || service->DailyQuestManager()->AnyToClaim());
+  if (UICanvas* quests = FindScreen(UIID::DAILY_QUEST)) quests->Call("ShowNotifyAchievement", hasAchievement);
+}
+
+void PanelMainMenu::OnCheckNotification() {
+  const PlayerProfile& profile = Profile();
+  notifIcon_Box->SetActive(profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
+                           profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
+                           profile.IsGoodToFreeSpin());
+  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest());
+  notifIcon_Vip->SetActive(profile.HasAnyVipToClaim());
+  _UIMainControlButton->OnNotificationUpgrade(Settings::GetInt("IsShowTutorialUpgradeShip") == 1 &&
+                                              profile.IsGoodToUpgrade());
+  _UIMainControlButton2->OnCheckNotification();
+}
+
+void PanelMainMenu::UpdateMainQuest() {
+  const bool isForMainQuests = Profile().IsGoodToLoadMainQuest();
+  if (isForMainQuests) ProfileManager::Instance()->MainQuestManager()->LoadMainQuest(Profile().m_MainQuests);
+  _ButtonRookieQuest->SetActive(!isForMainQuests);
+  _ButtonAds->SetActive(Profile().GetLevelPass() > 7);
+}
+
+void PanelMainMenu::OnCheckingTutorialSideButton() {
+  if (GameManager::Instance()->m_IsTurnOnTutorial) ShowSideButton(Profile().GetLevelPass() > 4);
+}
+
+void PanelMainMenu::ShowSideButton(bool isShow) {
+  for (const Ref<Button>& button : {_ButtonPet, _ButtonStarterPack, _ButtonCrafting, _ButtonAds})
+    button->SetActive(isShow);
+}
+
+// A player who comes back with a record from the cloud has seen the pointers.
+void PanelMainMenu::SynchronizeDone() {
+  if (Profile().GetLevelPass() <= 2) return;
+  for (const char* key : {"IsShowTutButtonUpgrade", "IsShowTutButtonUpgradeSkill", "IsShowTutorialUpgradeShip",
+                          "IsShowTutorialUpgradeSkill"})
+    Settings::SetInt(key, 1);
+}
+
+void PanelMainMenu::ShowTutUpgrade() {
+  Start(ShowTut(GameManager::GetGameTextByID(131)));
+  EventManager::StartListening("IsCloseTut", this, &PanelMainMenu::ShowTutCursorUpgrade);
+}
+
+void PanelMainMenu::ShowTutUpgradeSkill() {
+  Start(ShowTut(GameManager::GetGameTextByID(132)));
+  EventManager::StartListening("IsCloseTut", this, &PanelMainMenu::ShowTutCursorUpgradeSkill);
+}
+
+Routine PanelMainMenu::ShowTut(std::string text) {
+  co_await Seconds(0.1);
+  GUIManager* root = GUIManager::Instance();
+  PopupTutorial* dialog = root->Get<PopupTutorial>(UIID::Tutorial);
+  if (!dialog) co_return;
+  root->ShowUIPopup(dialog, false);
+  dialog->SetPos(3);
+  dialog->SetInfo(text);
+}
+
+// The menu stays locked until the screen that the pointer shows has opened.
+void PanelMainMenu::ShowTutCursorUpgrade() {
+  EventManager::StopListening("IsCloseTut", this, &PanelMainMenu::ShowTutCursorUpgrade);
+  DisableTouchButton();
+  _UIMainControlButton->OnInteractableButton(false, false, true, false, false);
+  _UIMainControlButton->OnTutorialUpgrade(true);
+  EventManager::StartListening("IsShowTutUpgrade2", this, &PanelMainMenu::EnableTouchButton);
+}
+
+void PanelMainMenu::ShowTutCursorUpgradeSkill() {
+  EventManager::StopListening("IsCloseTut", this, &PanelMainMenu::ShowTutCursorUpgradeSkill);
+  DisableTouchButton();
+  _UIMainControlButton->OnInteractableButton(false, true, false, false, false);
+  _UIMainControlButton->OnTutorialUpgradeSkill(true);
+  EventManager::StartListening("IsShowTutUpgradeSkill2", this, &PanelMainMenu::EnableTouchButton);
+}
+
+void PanelMainMenu::SetButtonsLocked(bool isLocked) {
+  for (const Ref<Button>& button :
+       {_ButtonPlay, _ButtonStarterPack, _ButtonBox, _ButtonPet, _ButtonAds, _ButtonCrafting, _Rank, _InviteFriend})
+    button->IsInteractable = !isLocked;
+  if (isLocked) {
+    _UIMainControlButton2->DisableTouchButton();
+    _UISelectPlayModeController->DisableTouchButton();
+    return;
+  }
+  _UIMainControlButton2->EnableTouchButton();
+  _UISelectPlayModeController->EnableTouchButton();
+  _UIHudMainMenu->EnableTouchButton();
+  _UIMainControlButton->OnInteractableButton(true, true, true, true, true);
+  _UIMainControlButton->OnCheckingUnlockTutorial();
+}

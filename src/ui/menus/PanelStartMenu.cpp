@@ -1,0 +1,137 @@
+#include "ui/menus/PanelStartMenu.h"
+
+#include "core/AssetsBundleManager.h"
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/SoundManager.h"
+#include "core/SpineTextureManager.h"
+#include "core/TutorialManager.h"
+#include "engine/App.h"
+#include "engine/Input.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "online/AnalyticsManager.h"
+#include "online/DateTimeManager.h"
+#include "online/FirebaseManager.h"
+#include "online/FlagManager.h"
+#include "online/QuillorDataController.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(PanelStartMenu)
+
+namespace {
+
+constexpr int kLevelsBeforeAliens = 25; // passed levels from which on the alien levels are fetched in advance
+constexpr double kBarStep = 0.02, kFadeStep = 0.05;
+
+const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
+bool IsDemoPassed() { return ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial(); }
+
+void OnArrived(const std::string& scene) {
+  GUIManager* root = GUIManager::Instance();
+  root->FindMainCanvas();
+  GameManager::Instance()->SetSceneName(scene);
+  if (scene != "MainMenu") return SoundManager::StopAllBackgroundSound(); // the level has its own
+  root->ShowUIPanel(UIID::PANEL_MAIN_MENU);
+  if (ProfileManager::MyProfile().IsGoodToLoadMainQuest()) root->ShowUIPanel(UIID::MAIN_QUEST);
+  EventManager::TriggerEvent("UpdateMainQuestContent");
+}
+
+}
+
+void PanelStartMenu::FirstFrame() {
+  SoundManager::PlayMenuBG();
+  DateTimeManager::Instance()->LoadTimeCurrent();
+  ProfileManager::MyProfile().GetDateTimeSellPieceDevice();
+  Start(OnDownloadingAsset());
+}
+
+void PanelStartMenu::ShowReady(bool isReady) {
+  GrMain->SetActive(isReady);
+  GrLoad->SetActive(!isReady);
+}
+
+Routine PanelStartMenu::OnDownloadingAsset() {
+  ShowReady(false);
+  m_TextLoading->Set(GameText(64));
+  co_await EndOfFrame();
+  if (ProfileManager::MyProfile().GetLevelPass() >= kLevelsBeforeAliens) {
+    // A failure ends the wait, too: the alien mode asks again when it is entered.
+    const auto status = std::make_shared<DownloadStatus>(DownloadStatus::Busy);
+    AssetsBundleManager::Instance()->LoadAlienLevelBundle(
+        [status](DownloadStatus answer, const AssetBundle*) { *status = answer; });
+    for (const double start = Time::RealNow; *status == DownloadStatus::Busy; co_await EndOfFrame()) {
+      const double elapsed = Time::RealNow - start;
+      BarLoading->Fill = std::min(elapsed, 1.0);
+      m_TextLoading->Set(GameText(600) + std::string(static_cast<size_t>(elapsed * 2) % 4, '.') + "   0/1");
+    }
+  }
+  m_TextLoading->Set(GameText(600) + "...   1/1");
+  co_await EndOfFrame();
+  BarLoading->Fill = 1;
+  IsDownloadDone = true;
+  ShowReady(true);
+  if (!IsDemoPassed()) OnStart();
+}
+
+void PanelStartMenu::EachFrame() {
+  if (Input::HasTouchBegun() && !_isTap && IsDownloadDone) OnStart();
+}
+
+void PanelStartMenu::OnStart() {
+  _isTap = true;
+  ShowReady(false);
+  if (!IsDemoPassed()) {
+    const FirebaseManager* services = FirebaseManager::Instance();
+    int tutorial = 1;
+    if (services->IsLoaded) {
+      AnalyticsManager::LogStartTutorial();
+      tutorial = services->GetConfigValue("tutorial_type").Int();
+    }
+    if (tutorial == 1) SetupLevel_1_Tutorial();
+    if (tutorial == 2) SetupDemoTutorial();
+  }
+  m_TextLoading->Set(GameText(64));
+  Start(LoadScreen());
+  QuillorDataController::Instance()->LoadSelfGameRankingData({}, FlagManager::Instance()->GetMyCountryCode(), true);
+}
+
+void PanelStartMenu::SetupLevel_1_Tutorial() {
+  m_NextScene = "Level_Scene";
+  PlayerProfile& profile = ProfileManager::MyProfile();
+  ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_CAMPAIGN);
+  profile.SetSelectedLevel(1);
+  profile.SetCurrentGameMode(GameMode::NORMAL);
+}
+
+void PanelStartMenu::SetupDemoTutorial() {
+  m_NextScene = "Level_Scene";
+  ProfileManager* service = ProfileManager::Instance();
+  service->SetCurrentPlayMode(PlayMode::PM_DEMO_TUTORIAL);
+  service->SelectMainPart(101);
+  service->SelectSubPart(8);
+  service->SelectShieldPart(4);
+  constexpr int kBooster = 0, kMagnet = 2;
+  ProfileManager::MyProfile().UsePreBooster(kBooster, true);
+  ProfileManager::MyProfile().UsePreBooster(kMagnet, true);
+}
+
+Routine PanelStartMenu::LoadScreen() {
+  const std::string next = m_NextScene;
+  Scene::Load(next, false, [next] { OnArrived(next); });
+  for (double bar = kBarStep; bar <= 1; bar += kBarStep) {
+    BarLoading->Fill = bar;
+    co_await NextFrame();
+  }
+  SpineTextureManager* textures = SpineTextureManager::Instance();
+  textures->LoadPermanentMaterial();
+  if (next != "MainMenu")
+    textures->LoadBackgroundMaterialByName(
+        ProfileManager::Instance()->GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL ? 24 : 21);
+  while (Scene::Progress() < 0.9) co_await NextFrame();
+  _FadeImage->SetActive(true);
+  for (; _FadeImage->Tint.a < 1; _FadeImage->Tint.a += kFadeStep) co_await NextFrame();
+  Scene::Allow();
+}

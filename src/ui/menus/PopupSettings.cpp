@@ -1,0 +1,170 @@
+#include "ui/menus/PopupSettings.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "core/SoundManager.h"
+#include "core/TutorialManager.h"
+#include "engine/App.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "online/AnalyticsManager.h"
+#include "online/FirebaseManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(PopupSettings)
+
+namespace {
+
+constexpr const char* kCommunityPage = "https://emberwing.example/community";
+constexpr int kDrag = 1; // steering: the ship follows the finger's way, not its place
+
+GameManager& Hub() { return *GameManager::Instance(); }
+const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
+
+void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isFirst) {
+  if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isFirst ? 0 : 1]);
+}
+
+}
+
+void PopupSettings::Created() {
+  Init(false);
+  EventManager::StartListening("TurnOnLoading", this, &PopupSettings::TurnOnLoading);
+  EventManager::StartListening("TurnOffLoading", this, &PopupSettings::TurnOffLoading);
+  EventManager::StartListening("UpdateText", this, &PopupSettings::UpdateFacebookButtonState);
+  EventManager::StartListening("ShowConfirmPopupServer", this, &PopupSettings::ShowConfirmServerAccountPopup);
+  EventManager::StartListening("ShowConfirmPopupNew", this, &PopupSettings::ShowConfirmNewAccountPopup);
+}
+
+void PopupSettings::Setup() {
+  UpdateSwitches();
+  UpdateControlModeButton();
+  UpdateFacebookButtonState();
+  UpdateGiftCode();
+  m_PanelConfirm->SetActive(false);
+  OnCloseGiftCode();
+}
+
+// Each switch keeps +1 or -1.
+void PopupSettings::OnSound() {
+  SoundManager::PlayButtonClick();
+  Hub().SetSoundState(-Hub().GetSoundState());
+  UpdateSwitches();
+}
+
+void PopupSettings::OnMusic() {
+  SoundManager::PlayButtonClick();
+  Hub().SetMusicState(-Hub().GetMusicState());
+  UpdateSwitches();
+}
+
+void PopupSettings::OnVibrate() {
+  SoundManager::PlayButtonClick();
+  Hub().SetVibrateState(-Hub().GetVibrateState());
+  UpdateSwitches();
+}
+
+void PopupSettings::OnChatBalloon() {
+  SoundManager::PlayButtonClick();
+  Hub().SetBalloonState(-Hub().GetBalloonState());
+  UpdateSwitches();
+}
+
+void PopupSettings::UpdateSwitches() {
+  SetLook(m_ButtonSound, m_StateSprites, Hub().GetSoundState() == 1);
+  SetLook(m_ButtonMusic, m_StateSprites, Hub().GetMusicState() == 1);
+  SetLook(m_ButtonVibrate, m_StateSprites, Hub().GetVibrateState() == 1);
+  const bool hasChat = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChat();
+  m_ButtonChatBalloon->IsInteractable = hasChat;
+  if (!hasChat) return;
+  Hub().SetBalloonState(Hub().GetBalloonState()); // shows or hides the floating button
+  SetLook(m_ButtonChatBalloon, m_StateSprites, Hub().GetBalloonState() == 1);
+}
+
+void PopupSettings::OnChangeMode() {
+  int& mode = ProfileManager::MyProfile().m_SelectedControlMode;
+  mode = mode == kDrag ? 0 : kDrag;
+  UpdateControlModeButton();
+}
+
+void PopupSettings::UpdateControlModeButton() {
+  const bool isDrag = ProfileManager::MyProfile().m_SelectedControlMode == kDrag;
+  SetLook(m_ButtonDragMode, m_DragModeSprites, isDrag);
+  SetLook(m_ButtonTouchMode, m_TouchModeSprites, !isDrag);
+  m_ButtonDragMode->IsInteractable = !isDrag;
+  m_ButtonTouchMode->IsInteractable = isDrag;
+}
+
+// The social network.
+
+void PopupSettings::UpdateFacebookButtonState() {
+  m_LabelFBButton->Set(GameText(ProfileManager::Instance()->IsLoggedInFB() ? 82 : 81));
+}
+
+void PopupSettings::OnLogin() {
+  ProfileManager* service = ProfileManager::Instance();
+  if (service->IsLoggedInFB()) {
+    service->FBLogout();
+    m_LabelFBButton->Set(GameText(81));
+    return;
+  }
+  TurnOnLoading();
+  service->LoginFacebook([self = Ref<PopupSettings>(this)] {
+    if (self) self->UpdateFacebookButtonState();
+  });
+}
+
+void PopupSettings::ShowLoading(bool isLoading) {
+  GUIManager::Instance()->HoldBackkey(isLoading);
+  m_LoadingEffect->SetActive(isLoading);
+}
+
+void PopupSettings::ShowConfirmServerAccountPopup() { ShowConflict(ProfileManager::Instance()->GetCloudUser().get()); }
+void PopupSettings::ShowConfirmNewAccountPopup() { ShowConflict(nullptr); }
+
+// Without a record in the cloud the other choice is a new start.
+void PopupSettings::ShowConflict(const PlayerProfile* cloud) {
+  const PlayerProfile& device = ProfileManager::MyProfile();
+  m_LevelServer->Set(GameText(86) + " " + std::to_string(cloud ? cloud->GetLevelPass() : 1));
+  m_TextGemServer->Set(std::to_string(cloud ? cloud->GetGem() : 0));
+  m_TextGoldServer->Set(cloud ? cloud->GetGold().ToString2() : "0");
+  m_LevelDevice->Set(GameText(86) + " " + std::to_string(device.GetLevelPass()));
+  m_TextGemDevice->Set(std::to_string(device.GetGem()));
+  m_TextGoldDevice->Set(device.GetGold().ToString2());
+  m_ButtonServerAccount->SetActive(cloud);
+  m_ButtonNewAccount->SetActive(!cloud);
+  m_PanelConfirm->SetActive(true);
+}
+
+void PopupSettings::ConfirmServer() {
+  ProfileManager::Instance()->ConfirmCloudAccount();
+  m_PanelConfirm->SetActive(false);
+}
+
+void PopupSettings::ConfirmDevice() {
+  ProfileManager::Instance()->ConfirmLocalProfile();
+  m_PanelConfirm->SetActive(false);
+}
+
+void PopupSettings::ConfirmNewAccount() {
+  ProfileManager::Instance()->ConfirmNewAccount();
+  m_PanelConfirm->SetActive(false);
+}
+
+// Gift codes and the community.
+
+void PopupSettings::UpdateGiftCode() {
+  const FirebaseManager* services = FirebaseManager::Instance();
+  const std::string code = services->IsLoaded ? services->GetConfigValue("alien_gift_code").Text() : "none";
+  m_ButtonGiftCode->IsInteractable = code != "none";
+  m_TextGiftCode->Set(code);
+}
+
+void PopupSettings::OnOpenGiftCode() { OpenPopup(UIID::POPUP_GIFT_CODE); }
+
+void PopupSettings::OnOpenFanpage() {
+  App::OpenWebPage(kCommunityPage);
+  AnalyticsManager::LogJoinGroup();
+}

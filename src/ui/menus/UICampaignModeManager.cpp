@@ -1,0 +1,39 @@
+#include "ui/menus/UICampaignModeManager.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "core/TutorialManager.h"
+#include "engine/Register.h"
+#include "events/GameEventManager.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(UICampaignModeManager)
+
+void UICampaignModeManager::FirstFrame() {
+  GUIManager::AddClickEvent(m_ButtonCampaignMode, [this] { OnSelectCampaignMode(); });
+  GUIManager::AddClickEvent(m_ButtonChallengeMode, [this] { OnSelectChallengeMode(); });
+  GUIManager::AddClickEvent(m_ButtonEventManager, [this] { OnEventOpen(); });
+  EventManager::StartListening("Synchronize done", this, &UICampaignModeManager::UpdateStatus);
+}
+
+// The map stays where it is as long as there is no screen that would take it over.
+void UICampaignModeManager::UpdateStatus() {
+  const bool isSplit = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChallengeMode() &&
+                       FindScreen(UIID::POPUP_CAMPAIGN_MODE);
+  m_PanelCampaignView->SetActive(!isSplit);
+  m_ButtonPlay->SetActive(!isSplit);
+  m_PanelSelectMode->SetActive(isSplit);
+}
+
+void UICampaignModeManager::Enabled() {
+  const GameEventManager* events = GameEventManager::Instance();
+  ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_CAMPAIGN);
+  m_PanelLostRingEventNotif->SetActive(events->IsInLostRingEvent());
+  m_PanelChristmasEventNotif->SetActive(events->IsInChristmasEvent());
+  UpdateStatus();
+}
+
+void UICampaignModeManager::OnSelectCampaignMode() { OpenPopup(UIID::POPUP_CAMPAIGN_MODE); }
+void UICampaignModeManager::OnSelectChallengeMode() { OpenPopup(UIID::POPUP_BOSS); }
+void UICampaignModeManager::OnEventOpen() { OpenPopup(UIID::POPUP_EVENT_MANAGER); }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "engine/Object.h"
+
+// The campaign's page: the level map at first, later three ways into it.
+class UICampaignModeManager : public Component {
+ public:
+  FIELDS(Component, m_ButtonCampaignMode, m_ButtonChallengeMode, m_ButtonEventManager, m_ButtonPlay,
+         m_PanelCampaignView, m_PanelSelectMode, m_PanelLostRingEventNotif, m_PanelChristmasEventNotif)
+
+  void FirstFrame() override;
+  void Enabled() override;
+  void UpdateStatus();
+  void OnSelectCampaignMode();
+  void OnSelectChallengeMode();
+  void OnEventOpen();
+
+ private:
+  Ref<Button> m_ButtonCampaignMode, m_ButtonChallengeMode, m_ButtonEventManager, m_ButtonPlay;
+  Ref<Object> m_PanelCampaignView, m_PanelSelectMode, m_PanelLostRingEventNotif, m_PanelChristmasEventNotif;
+};

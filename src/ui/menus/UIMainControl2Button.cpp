@@ -1,0 +1,45 @@
+#include "ui/menus/UIMainControl2Button.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "core/UICanvas.h"
+#include "engine/Register.h"
+#include "online/DateTimeManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(UIMainControl2Button)
+
+void UIMainControl2Button::FirstFrame() {
+  GUIManager::AddClickEvent(_ButtonOnlineTime, [this] { OnOpenOnlineRewards(); });
+  GUIManager::AddClickEvent(_ButtonDailyGift, [this] { OnShowDailyGift(); });
+  OnCheckNotification();
+  EventManager::StartListening("Synchronize done", this, &UIMainControl2Button::UpdateButtonStatus);
+  UpdateButtonStatus();
+}
+
+void UIMainControl2Button::UpdateButtonStatus() {
+  const bool isShown = ProfileManager::MyProfile().GetLevelPass() > 3;
+  for (const Ref<Button>& button : {_ButtonRanking, _ButtonOnlineTime, _ButtonDailyGift}) button->SetActive(isShown);
+}
+
+void UIMainControl2Button::OnCheckNotification() {
+  notifIcon_OnlineTime->SetActive(ProfileManager::MyProfile().HasAnyOnlineTimeToClaim());
+}
+
+void UIMainControl2Button::OnShowDailyGift() {
+  const bool isNewDay = ProfileManager::MyProfile().IsLoginInNewDay(DateTimeManager::Now());
+  DateTimeManager::Instance()->LoadTimeCurrent();
+  OpenDailyGift(isNewDay);
+}
+
+void UIMainControl2Button::OpenDailyGift(bool isNewDay) {
+  UICanvas* gift = PreparePopup(UIID::DAILY_GIFT, isNewDay);
+  if (!gift) return;
+  gift->m_CloseCallback = {};
+  if (isNewDay) gift->m_CloseCallback = [] { ProfileManager::Instance()->CheckingSubscriptionNewDay(); };
+  GUIManager::Instance()->ShowUIPopup(gift, true);
+}
+
+void UIMainControl2Button::OnOpenOnlineRewards() { OpenPopup(UIID::ONLINE_REWARDS); }

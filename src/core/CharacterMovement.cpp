@@ -13,11 +13,6 @@ namespace {
 
 constexpr double kAppearHeight = 8; // above the camera
 
-// The share of the shorter way from one angle to another.
-double TurnedBy(double from, double to, double share) {
-  return from + std::remainder(to - from, 360) * std::clamp(share, 0.0, 1.0);
-}
-
 Vec2 DirectionOf(Vec2 way) { return way.Length() > 0.00001 ? way.Normalized() : Vec2{}; }
 
 }
@@ -47,7 +42,7 @@ void Character::SetFacingTo(Vec2 direction) {
 void Character::OnFacingToTarget() {
   if (!m_Target) return;
   const double wanted = (m_Target->Position() - Position()).Angle();
-  SetAngle(TurnedBy(Angle(), wanted, Time::Delta * m_RotationSpeed));
+  SetAngle(Utilss::TurnedBy(Angle(), wanted, Time::Delta * m_RotationSpeed));
 }
 
 void Character::MoveToTarget(Vec2 targetPos) {
@@ -211,7 +206,7 @@ void Character::OnStartAppear() {
 }
 
 void Character::OnAppearing() {
-  m_MovingTargetPos = Camera::Position() + Vec2{m_AppearingOffsetPos.x, kAppearHeight};
+  m_MovingTargetPos = Camera::Position() + m_AppearingOffsetPos;
   if (!StepTowards(m_MovingTargetPos)) return;
   IsHoldingFire = false;
   if (IsMovePath)
@@ -254,7 +249,7 @@ void Character::OnFollowPlayerRunning() {
   AdvanceSpeed(0, MaxSpeed());
   GetObject()->Translate(GetObject()->Up() * (-Time::Delta * Speed()));
   const double wanted = (from - AIController::Instance()->GetPlayerPosition()).Angle(); // its lower side leads
-  SetAngle(TurnedBy(Angle(), wanted, m_RotateSpeed * Time::Delta));
+  SetAngle(Utilss::TurnedBy(Angle(), wanted, m_RotateSpeed * Time::Delta));
 }
 
 void Character::RotateTo(Vec2 targetDirection, double limitedTime, Callback callback) {

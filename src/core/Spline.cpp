@@ -22,14 +22,26 @@ Vec2 Bezier(const Vec2* p, double t) {
 
 }
 
-void Spline::Measure() const {
-  if (!m_Samples.empty() || m_Points.empty()) return;
+std::vector<Vec2> Spline::Sampled(int perStretch) const {
+  if (m_Points.empty()) return {};
   const int count = static_cast<int>(m_Points.size());
   const auto point = [&](int i) { return m_Points[IsClosed ? (i + count) % count : std::clamp(i, 0, count - 1)]; };
-  m_Samples.push_back(m_Points.front());
+  std::vector<Vec2> samples{m_Points.front()};
   for (int i = 0; i < (IsClosed ? count : count - 1); ++i)
-    for (int step = 1; step <= kSteps; ++step)
-      m_Samples.push_back(Smooth(point(i - 1), point(i), point(i + 1), point(i + 2), double(step) / kSteps));
+    for (int step = 1; step <= perStretch; ++step)
+      samples.push_back(Smooth(point(i - 1), point(i), point(i + 1), point(i + 2), double(step) / perStretch));
+  return samples;
+}
+
+std::vector<Vec2> Spline::DrawnPoints(int perStretch) const {
+  std::vector<Vec2> points = Sampled(perStretch);
+  for (Vec2& point : points) point += GetObject()->LocalPosition();
+  return points;
+}
+
+void Spline::Measure() const {
+  if (!m_Samples.empty() || m_Points.empty()) return;
+  m_Samples = Sampled(kSteps);
   m_Reached.assign(1, 0);
   for (size_t i = 1; i < m_Samples.size(); ++i)
     m_Reached.push_back(m_Reached.back() + Vec2::Distance(m_Samples[i - 1], m_Samples[i]));

@@ -13,8 +13,11 @@ class Spline : public Component {
 
   double Length() const;             // in the world
   Vec2 GetPoint(double share) const; // 0 at the start, 1 at the end; in the world
+  // The curve as a list of points, so many for each stretch, from the object's local place and without its turn.
+  std::vector<Vec2> DrawnPoints(int perStretch) const;
 
  private:
+  std::vector<Vec2> Sampled(int perStretch) const;
   void Measure() const;
   mutable std::vector<Vec2> m_Samples;   // evenly many for each stretch
   mutable std::vector<double> m_Reached; // the length up to each sample

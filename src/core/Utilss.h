@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -15,6 +16,10 @@ class Utilss {
   // Clockwise from p to q, 0 to 360 degrees.
   static double AngleBetweenVectors(Vec2 p, Vec2 q);
   static Vec2 RotateVector(Vec2 v, double angle) { return v.Rotated(-angle); } // clockwise
+  // A share of the shorter way from one angle to another.
+  static double TurnedBy(double from, double to, double share) {
+    return from + std::remainder(to - from, 360) * std::clamp(share, 0.0, 1.0);
+  }
   static bool isLeft(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x) > 0; }
   static Vec2 ClampCamera(Vec2 position); // to what the view can show
 

@@ -212,6 +212,7 @@ class GameManager : public Component {
   void DropPartItem(Vec2 position);
   void DropGold(const BigNumber& amount, Vec2 position, Vec2 direction, bool isAutoAbsorb);
   void DropItem(Item item, int amount, Vec2 position, Vec2 direction, bool isAutoAbsorb);
+  void DropInUnits(const ItemPackage& package, Vec2 position); // more than ten: in tenths
   void DropEventItem(int amount, Vec2 position, Vec2 direction);
   void DropHalloweenPumpkin(int amount, Vec2 position, Vec2 direction);
   void DropNoelSocks(int amount, Vec2 position, Vec2 direction, bool isAuto);
@@ -400,7 +401,6 @@ class GameManager : public Component {
   const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;
   bool DropSeasonal(EnemyType type, Vec2 position);
   void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);
-  void DropInUnits(const ItemPackage& package, Vec2 position);
 
   // Icons on their way to a counter.
   struct Flight {

@@ -336,7 +336,6 @@ void GameManager::DropItemFromHalloweenBoss(Vec2 position) {
   }
 }
 
-// One pickup for each unit, or for each tenth of more than ten.
 void GameManager::DropInUnits(const ItemPackage& package, Vec2 position) {
   const int amount = package.GetAmount(), unit = amount > 10 ? amount / 10 : 1;
   Vec2 direction = Vec2::Up();

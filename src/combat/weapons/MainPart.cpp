@@ -10,6 +10,7 @@
 #include "core/SpriteManager.h"
 #include "data/BuffInfo.h"
 #include "data/BulletInfo.h"
+#include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "data/PartInfo.h"
 #include "engine/Animator.h"
@@ -222,6 +223,24 @@ void MainPart::ActiveStandalone(const BigNumber& maxHP) {
   RegisterInScene();
 }
 
+void MainPart::EndStandalone() {
+  if (!std::exchange(IsStandalone, false)) return;
+  ReturnHpBar();
+  ActiveCollider(false);
+  UnregisterInScene();
+}
+
+void MainPart::TakeHpBar() {
+  if (!m_HpBar) m_HpBar = HpBarManager::Instance()->PullHpBar(CharacterSize::MEDIUM);
+}
+
+void MainPart::ReturnHpBar() {
+  if (!m_HpBar) return;
+  ActiveHpBar(false);
+  HpBarManager::Instance()->PushHpBar(m_HpBar.Get());
+  m_HpBar = nullptr;
+}
+
 bool MainPart::IsDead() { return IsStandalone ? m_HP <= 0 : IsDead2; }
 
 void MainPart::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
@@ -240,12 +259,16 @@ void MainPart::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& in
   Damaged(info == "dead" ? m_MaxHp : m_Owner->CountTakenDamage(damage));
 }
 
-void MainPart::Damaged(const BigNumber& damage) {
+void MainPart::Flash() {
   if (IsDead()) {
     Start(FlashDeadImage());
   } else if (m_PartSprite) {
     m_PartSprite->Flash();
   }
+}
+
+void MainPart::Damaged(const BigNumber& damage) {
+  Flash();
   m_HP -= damage;
   if (m_HP <= 0) Destroy();
   SetHpBar(GetCurrentHpPercentage());
@@ -268,11 +291,7 @@ void MainPart::Destroy() {
   isRunningFlashOut = false;
   IsFinishedShoot = IsDead2 = true;
   m_HP = 0;
-  if (m_HpBar) {
-    ActiveHpBar(false);
-    HpBarManager::Instance()->PushHpBar(m_HpBar.Get());
-    m_HpBar = nullptr;
-  }
+  ReturnHpBar();
   ActiveCollider(false);
   if (m_DeadImage) {
     SetActiveDeadImage(true);

@@ -52,6 +52,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   virtual void OnRunning();
   virtual void OnReloading();
   void Reload() { m_CurrentReloadTime = GetReloadTime(); }
+  void EndReload() { m_CurrentReloadTime = 0; }
   virtual bool IsReadyToShoot();
   virtual void Fire();
   virtual void StopFire();
@@ -69,12 +70,15 @@ class MainPart : public CharacterPart, public IWeaponInterface {
 
   // A gun with hit points of its own.
   virtual void ActiveStandalone(const BigNumber& maxHP);
+  void EndStandalone(); // when its owner leaves play
+  void TakeHpBar();     // a medium one from the pool
   using CharacterPart::OnHit;
   void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
   void Damaged(const BigNumber& damage);
   bool IsDead() override;
   bool IsDestroyed() { return IsDead(); }
   virtual void Destroy();
+  void Flash(); // the gun, or its wreck
   const BigNumber& GetMaxHp() const { return m_MaxHp; }
   const BigNumber& GetCurrentHp() const { return m_HP; }
   void SetHpBar(double percent);
@@ -125,6 +129,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   Call _OpenWeaponDone; // set by bosses that open and close their guns
 
  protected:
+  void ReturnHpBar();
   Routine FlashDeadImage();
   void Connect(ShootPattern& pattern);
   void OnEachBullet(Call call);

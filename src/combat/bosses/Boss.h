@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "combat/enemies/Enemy.h"
+
+// What all bosses share: the way in, a death of chained explosions before the reward, and what each mode pays and
+// records for it. A boss is destroyed when it leaves play, so every fight starts from constructed values.
+class Boss : public Enemy {
+ public:
+  FIELDS(Enemy, m_BossBody, m_ExplosionPositionParent)
+
+  void Created() override;
+  void Init() override;
+  bool HandleMessage(const Telegram& message) override;
+  bool IsDead() override { return _IsDie || Enemy::IsDead(); }
+  void TriggerStayed(Trigger& other) override; // hurts the ship that touches it
+  void OnStartDead() override;
+  void OnDying() override;
+  void OnHandleGlobalMessage(const Telegram& message) override;
+  void OnDrop() override;
+  void EnableMovePath(const std::vector<Ref<Spline>>& paths) override;
+  void Execute() override;
+  void Deactive() override;
+  virtual void FlashAll();
+  void OnExploding();
+
+ protected:
+  void SetupRandomPath(const std::vector<Ref<Spline>>& paths);
+  void SendAllEnemiesAway();
+  void LeavePlay(); // reset and destroyed
+
+  Ref<Object> m_BossBody;
+  Ref<Object> m_ExplosionPositionParent; // its children mark where the death explodes
+  std::vector<Ref<Object>> m_ExplosionPositions;
+  bool _IsDie = false, isStageClear = false;
+  double m_DyingTime = 2, m_ExplosionTime = 0, m_ExplosionRate = 0.2;
+  size_t m_ExplosionCount = 0;
+};

@@ -1,0 +1,256 @@
+// The enemies of the first six worlds.
+
+#include "combat/enemies/NumberedEnemy.h"
+#include "combat/weapons/MainPart.h"
+#include "core/AIController.h"
+#include "core/CharacterStates.h"
+#include "core/Spline.h"
+#include "core/Utilss.h"
+#include "engine/Camera.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "profile/PlayMode.h"
+
+namespace {
+
+void AimAlongBarrel(MainPart& gun) { gun.SetFireDirection(gun.GetGunPos() - gun.Position()); }
+
+}
+
+// A cross of barrels that turns all the time and fires where they point.
+class Enemy106 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.kind = TOWER, .entry = STAY, .death = PLAIN)
+  Enemy106() { m_RotationSpeed = 45; }
+
+  void OnRunning() override {
+    NumberedEnemy::OnRunning();
+    for (const Ref<MainPart>& gun : m_MainParts)
+      if (gun) gun->GetGunSprite()->Rotate(Time::Delta * m_RotationSpeed);
+  }
+
+  void Fire() override {
+    for (const Ref<MainPart>& gun : m_MainParts) {
+      if (!gun || !gun->IsReadyToShoot()) continue;
+      AimAlongBarrel(*gun);
+      gun->Fire();
+      gun->Reload();
+    }
+  }
+};
+REGISTER(Enemy106)
+
+// Its side guns wait for the harder levels.
+class Enemy107 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.attacks = {{fire(0), rest(0)}, {fire(1, 2), rest(1)}}, .reading = EACH_ENTRY, .speedOf = {0, 1})
+
+  size_t ChooseAttack() override {
+    const GameManager& hub = *GameManager::Instance();
+    const bool isEasy =
+        hub.GetCurrentGameMode() == GameMode::NORMAL && hub.GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN;
+    return isEasy ? 0 : NumberedEnemy::ChooseAttack();
+  }
+};
+REGISTER(Enemy107)
+
+// Two guns that take turns from the moment it appears.
+class Enemy108 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.y = whole(2, 5), .death = PLAIN)
+
+  void InitWeaponPart(const PartInfos& partInfos, int level) override {
+    NumberedEnemy::InitWeaponPart(partInfos, level);
+    if (MainPart* gun = Gun(0)) m_SelfLoadTime = m_CurrentSelfLoadTime = gun->GetReloadTime();
+  }
+
+  void OnWeaponRunning() override {
+    if (m_CurrentSelfLoadTime > 0) m_CurrentSelfLoadTime -= Time::Delta;
+    if (m_CurrentSelfLoadTime > 0) return;
+    Fire();
+    m_CurrentSelfLoadTime = m_SelfLoadTime;
+  }
+
+  void Fire() override {
+    MainPart* gun = IsAI && !m_MainParts.empty() ? Gun(m_CurrentShootIndex) : nullptr;
+    if (!gun) return;
+    gun->SetFireDirection(GetFireDirection());
+    gun->Fire();
+    m_CurrentShootIndex = 1 - m_CurrentShootIndex;
+  }
+
+ private:
+  double m_SelfLoadTime = 0, m_CurrentSelfLoadTime = 0;
+  int m_CurrentShootIndex = 0;
+};
+REGISTER(Enemy108)
+
+ENEMY(109, .death = PLAIN)
+ENEMY(110, .attacks = {{fire(0), rest(0)}, {fire(1, 2), rest(1)}}, .reading = EACH_ENTRY, .speedOf = {0, 1},
+      .angle = 180)
+ENEMY(111, .entry = HOVER, .death = PLAIN)
+ENEMY(112, .y = real(2.5, 6), .gate = 9,
+      .attacks = {{prefire(0, 1), pause(0.4), fire(0, 1), rest(0), fire(2), rest(1)}}, .speedOf = {0, 2},
+      .death = PLAIN)
+
+// Flies to its place, hovers there and keeps an eye on the ship.
+class Enemy116 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.entry = APPEAR, .y = whole(3, 6),
+      .attacks = {{play("shoot"), pause(0.3), prefire(0, 1), fire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
+      .speedOf = {0, 2}, .done = {0, 2}, .turnSpeed = 5)
+
+  void OnAppearing() override {
+    NumberedEnemy::OnAppearing();
+    FlyIn(5, 7);
+  }
+};
+REGISTER(Enemy116)
+
+// Turns upside down while it moves.
+class Enemy117 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.x = kOwn, .y = kOwn, .death = PLAIN)
+
+  void Battlecry() override {
+    NumberedEnemy::Battlecry();
+    m_RotateSpeed = 120;
+    RotateSameTime(180);
+  }
+};
+REGISTER(Enemy117)
+
+ENEMY(118, .kind = TOWER, .entry = STAY, .done = {0}, .turnSpeed = 4, .death = RUMBLE)
+ENEMY(120, .y = real(2.5, 6), .gate = 9,
+      .attacks = {{play("shoot"), fire(0, 1), prefire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
+      .speedOf = {0, 2}, .done = {0, 2})
+
+// Waits where it is; its outer and inner guns take turns, straight down.
+class Enemy122 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.entry = WAIT, .speedOf = {0, 2}, .seconds = {3, 2}, .angle = 180)
+
+  void InitWeaponPart(const PartInfos& partInfos, int level) override {
+    NumberedEnemy::InitWeaponPart(partInfos, level);
+    for (const Ref<MainPart>& gun : m_MainParts)
+      if (gun) gun->SetFixedFireDirection(-Vec2::Up());
+  }
+
+  void OnWeaponRunning() override {
+    if (IsHoldingFire || IsOutCamera(9)) return;
+    if (_timeCur == 0) Fire();
+    _timeCur += Time::Delta;
+    if (_timeCur < _TimeAttack[_m_CurrentShootIndex]) return;
+    _timeCur = 0;
+    _m_CurrentShootIndex = 1 - _m_CurrentShootIndex;
+  }
+
+  void Fire() override {
+    for (int i = 0; i < 2; ++i)
+      if (MainPart* gun = Gun(2 * _m_CurrentShootIndex + i)) gun->Fire();
+  }
+
+ private:
+  double _timeCur = 3;
+  int _m_CurrentShootIndex = 0;
+};
+REGISTER(Enemy122)
+
+ENEMY(124, .kind = TOWER, .entry = STAY, .turnSpeed = kAtOnce, .death = RUMBLE)
+
+// A shield and three guns: the side ones keep quiet while the centre one fires.
+class Enemy125 : public NumberedEnemy {
+ public:
+  Ref<MainPart> m_LeftGun, m_RightGun, m_CenterGun;
+  FIELDS(NumberedEnemy, m_LeftGun, m_RightGun, m_CenterGun)
+  ROW(.y = real(2.5, 6), .angle = 180)
+
+  void InitWeaponPart(const PartInfos& partInfos, int level) override {
+    NumberedEnemy::InitWeaponPart(partInfos, level);
+    m_LeftGun->SetFixedFireDirection(Utilss::RotateVector(-Vec2::Up(), 30));
+    m_RightGun->SetFixedFireDirection(Utilss::RotateVector(-Vec2::Up(), -30));
+    m_CenterGun->AddShootDoneEvent([this] {
+      m_StateMachine.ChangeState(CharacterMovePathState::Instance());
+      m_LeftGun->Reload();
+      m_RightGun->Reload();
+    });
+  }
+
+  void Battlecry() override {
+    m_RotateSpeed = 60;
+    NumberedEnemy::Battlecry();
+  }
+
+  void Fire() override {
+    if (m_CenterGun->IsReadyToShoot()) {
+      m_CenterGun->SetFireDirection(GetFireDirection());
+      m_CenterGun->Fire();
+    } else if (m_CenterGun->IsShotFinished()) {
+      NumberedEnemy::Fire();
+    }
+  }
+};
+REGISTER(Enemy125)
+
+ENEMY(126, .kind = TOWER, .entry = STAY, .turnSpeed = 6, .turning = BETWEEN_SHOTS, .death = RUMBLE)
+ENEMY(128, .y = real(2.5, 6),
+      .attacks = {{prefire(0, 1), pause(0.3), fire(0, 1), rest(0)}, {prefire(2, 3), pause(0.3), fire(2, 3), rest(1)}},
+      .speedOf = {0, 2}, .done = {0, 2})
+ENEMY(129, .gate = 8.2, .attacks = {{play("shoot"), fire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
+      .reading = NEVER, .seconds = {4, 4, 4}, .done = {0, 2, 3})
+ENEMY(133, .kind = TOWER, .entry = STAY, .death = PLAIN)
+ENEMY(134, .kind = TOWER, .entry = STAY, .death = PLAIN)
+ENEMY(135, .y = real(2.5, 6),
+      .attacks = {{fireEffect(0, 1), pause(0.3), play("shoot"), fire(0, 1), rest(0)},
+                  {fireEffect(2), pause(0.3), play("shoot"), fire(2), rest(1)}},
+      .speedOf = {0, 2}, .done = {0, 1, 2}, .calm = "move2", .start = "move2", .death = RING)
+
+// Flies to the middle and then from side to side.
+class Enemy136 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.entry = APPEAR, .x = real(0, 0), .y = real(6.2, 6.2), .gate = kInRange,
+      .attacks = {{fire(0, 1), rest(0), fire(2), rest(1), pause(2)}}, .speedOf = {0, 2}, .done = {0, 2})
+
+  void Fire() override {}
+  void OnAppearing() override {
+    if (!StepTowards(Camera::Position() + m_AppearingOffsetPos)) return;
+    IsHoldingFire = false;
+    OnSetupHoziontalMove(-3.3, 3.3, 4, 6);
+  }
+};
+REGISTER(Enemy136)
+
+// Its hull follows the ship as long as the ship is well below it.
+class Enemy137 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.y = whole(2, 5),
+      .attacks = {{fire(0, 3), play("shoot"), rest(0)},
+                  {fire(1, 2), play("shoot"), rest(1)},
+                  {fire(4), play("shoot"), rest(2)}},
+      .reading = EACH_SHOT, .speedOf = {0, 1, 4}, .done = {0, 1, 4}, .turnSpeed = 3, .turning = WHEN_FIRING,
+      .death = RING)
+
+  void RotateByPlayer(Object* hull, double speed) override {
+    if (AIController::Instance()->GetPlayerPosition().y <= Position().y - 2)
+      NumberedEnemy::RotateByPlayer(hull, speed);
+    else if (hull)
+      hull->SetAngle(Utilss::TurnedBy(hull->Angle(), 0, Time::Delta * speed));
+  }
+};
+REGISTER(Enemy137)
+
+ENEMY(142, .kind = TOWER, .entry = STAY, .gate = 8, .attacks = {{delay(), play("shoot"), fire(0), rest(0)}},
+      .speedOf = {0}, .done = {0})
+ENEMY(143, .y = whole(2, 5), .gate = 8.2, .attacks = {{delay(), fire(0), rest(0)}}, .speedOf = {0}, .done = {0},
+      .calm = "idle2", .death = RING)
+ENEMY(144, .kind = TOWER, .entry = SLIDE, .gate = kInRange, .attacks = {{delay(), fire(0, 1, 2), rest(0)}},
+      .speedOf = {0}, .done = {0})

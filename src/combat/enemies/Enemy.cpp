@@ -1,0 +1,439 @@
+#include "combat/enemies/Enemy.h"
+
+#include "combat/weapons/MainPart.h"
+#include "core/AIController.h"
+#include "core/CharacterStates.h"
+#include "core/IngameEntityManager.h"
+#include "core/Spline.h"
+#include "core/SpriteManager.h"
+#include "core/ToInt.h"
+#include "core/Utilss.h"
+#include "data/CharacterInfo.h"
+#include "data/GameData.h"
+#include "data/PartInfo.h"
+#include "engine/Camera.h"
+#include "engine/Log.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "multiplayer/PhotonEndlessPvPManager.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(Enemy)
+
+namespace {
+
+constexpr double kSight = 19; // units: as far as an enemy fires, and as far behind the ship as it is kept
+
+// By EnemyType: hit points as a multiple of the combat value, and points of the kill.
+struct DuelWorth {
+  double hp;
+  int points;
+};
+constexpr DuelWorth kDuelWorth[] = {{1, 1000}, {5, 5000}, {10, 20000}, {100, 100000}, {1, 2000}};
+
+GameManager& Hub() { return *GameManager::Instance(); }
+PlayMode SelectedMode() { return ProfileManager::Instance()->GetCurrentPlayMode(); }
+bool IsDuel() { return SelectedMode() == PlayMode::PM_PVP || SelectedMode() == PlayMode::PM_PVP_ARENA; }
+Vec2 PlayerPosition() { return AIController::Instance()->GetPlayerPosition(); }
+
+bool IsWall(const Trigger& other) {
+  const std::string& tag = other.GetObject()->Tag();
+  return tag == "BorderWall" || tag == "TopBorderWall";
+}
+
+}
+
+Enemy::Enemy() { SetIngameType(::IngameType::ENEMY); }
+
+void Enemy::Created() {
+  Init();
+  m_MaxAttackSpeed = 0.2;
+}
+
+void Enemy::Init() {
+  Character::Init();
+  m_TargetType = ::IngameType::MAIN_FIGHTER;
+}
+
+void Enemy::Reset() {
+  Character::Reset();
+  for (const Ref<MainPart>& part : m_MainParts)
+    if (part) part->EndStandalone();
+  m_CurrentLifeTime = 0;
+  m_Strength = nullptr;
+  IsLastEnemy = false;
+}
+
+void Enemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                              int level) {
+  Character::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
+  InitExp();
+  if (IsDuel()) InitDuelWorth();
+  m_CurrentLifeTime = 0;
+  if (Hub().GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
+  if (const double percent = Hub().GetEnemyHPConfig(m_EnemyType); percent > 0) AddPermanentPercentHp(percent);
+}
+
+void Enemy::InitExp() { m_Exp = GameManager::GameData().GetEnenyExp(m_World, m_EnemyType); }
+
+void Enemy::InitDuelWorth() {
+  const BigNumber& combat = Hub().CombatKHP();
+  if (const size_t kind = static_cast<size_t>(m_EnemyType); kind < std::size(kDuelWorth)) {
+    const PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+    m_BaseMaxHp = m_MaxHp = m_HP = combat * kDuelWorth[kind].hp * (referee ? referee->currentHPRatio : 1);
+    m_PvpPoint = kDuelWorth[kind].points;
+  }
+  m_PvpPoint += ToInt((combat / 500).ToDouble());
+}
+
+BigNumber Enemy::CountDamage(const BigNumber& damage) {
+  if (!m_Strength) return Character::CountDamage(damage);
+  return Character::CountDamage(m_Strength->damage + ToInt(m_Strength->increaseDamage * (m_Level - 1)));
+}
+
+void Enemy::OnRunning() {
+  Character::OnRunning();
+  if (m_MinLifeTime > 0) m_MinLifeTime -= Time::Delta;
+  m_CurrentLifeTime += Time::Delta;
+  if (m_CurrentLifeTime >= 15 && m_EnragePoint == 0) OnChangeEnragePoint(1);
+  if (m_CurrentLifeTime >= 20 && m_EnragePoint == 1) OnChangeEnragePoint(2);
+  const bool isBoss = m_EnemyType == EnemyType::BOSS;
+  m_LifeTime = std::clamp(m_LifeTime - Time::Delta * m_LifeTimeSpeed * (isBoss ? 0.1 : 1), 50.0, 100.0);
+  if (IsLastEnemy || isBoss || m_EnemyType == EnemyType::ALIEN || IsDeactive()) return;
+  if (PlayerPosition().y > Position().y + kSight) Execute();
+}
+
+void Enemy::OnChangeEnragePoint(int point) {
+  if (m_EnemyType != EnemyType::MEDIUM) return;
+  m_EnragePoint = point;
+  if (point == 1) {
+    for (const Ref<MainPart>& part : m_MainParts)
+      if (part) part->ChangeReloadTime(0.5 * part->GetAttackSpeed());
+  } else if (point == 2 && !IsLastEnemy) {
+    StopFire();
+    m_StateMachine.ChangeState(CharacterMoveOutState::Instance());
+  }
+}
+
+void Enemy::OnWeaponRunning() {
+  if (IsHoldingFire || !IsReadyToShoot()) return;
+  for (const Ref<MainPart>& part : m_MainParts) {
+    if (!part) continue;
+    part->OnReloading();
+    if (part->IsReadyToShoot()) Fire();
+  }
+}
+
+bool Enemy::IsReadyToShoot() {
+  if (!IsInSideCamera && m_EnemyType != EnemyType::BOSS) return false;
+  return Vec2::Distance(Position(), PlayerPosition()) <= kSight;
+}
+
+void Enemy::OnExitAppear() {
+  Character::OnExitAppear();
+  if (Hub().GetCurrentGameMode() == GameMode::NORMAL) return;
+  for (const Ref<MainPart>& part : m_MainParts)
+    if (part) part->EndReload();
+}
+
+void Enemy::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
+  if (!IsInSideCamera) return;
+  const Vec2 place = Position();
+  Character::OnHit(damage, hitPos, info);
+  if (IsGoodToDamageDrop()) Hub().DropPartItem(place);
+  if (m_Image && !IsDeactive()) m_Image->Flash();
+}
+
+void Enemy::OnHit(const BigNumber& damage) { OnHit(damage, Position(), ""); }
+
+BigNumber Enemy::GetImpactDamage() {
+  if (m_MainParts.empty() || !m_MainParts.front()) return 0;
+  const int factor = m_EnemyType == EnemyType::TOWER ? 2 : m_EnemyType == EnemyType::MEDIUM ? 3 : 1;
+  return m_MainParts.front()->GetDamage() * factor;
+}
+
+bool Enemy::IsGoodToDeadDrop() {
+  if (m_EnemyType == EnemyType::TOWER || m_EnemyType == EnemyType::MEDIUM) return Hub().IsGoodToDropFromMediumEnemy();
+  return Character::IsGoodToDeadDrop();
+}
+
+void Enemy::OnStartDead() {
+  Character::OnStartDead();
+  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel())
+    referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), false);
+  Hub().AddScoresByHP(m_MaxHp);
+  if (!IsBossPart) CountKill();
+  Hub().PutEffect(Position(), static_cast<int>(Size()));
+  OnDrop();
+  const bool isLast = IsLastEnemy; // which the way back to the pool forgets
+  Deactive();
+  if (isLast && !Hub().IsHasBoss()) Hub().StartWin();
+  Hub().SaveEnemyExp(m_Exp);
+}
+
+void Enemy::CountKill() {
+  ProfileManager& profiles = *ProfileManager::Instance();
+  PlayerProfile& profile = ProfileManager::MyProfile();
+  if (SelectedMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
+  profile.IncreaseDestroyedEnemy(1);
+  profiles.NotifIngameQuest(MissionTargetID::DESTROY_ALL, Name());
+  profiles.NotifOutsideQuestKillEnemy(m_EnemyType, 1);
+}
+
+CharacterSize Enemy::Size() const { return m_CharacterInfo ? m_CharacterInfo->size : CharacterSize::SMALL; }
+
+void Enemy::OnDrop() {
+  const int pieces = GameData::GetGoldPiece(GetEarningGold(), Size());
+  IngameEntityManager& registry = *IngameEntityManager::Instance();
+  const int kind = SelectedMode() == PlayMode::PM_ENDLESS ? 0 : registry.GetDropID(m_DropMatchID);
+  if (kind != 0) registry.EditDropMatch(m_DropMatchID, 0);
+  if (kind == 1 || kind == 2) Hub().DropPowerBoosterItem(Position(), kind, false);
+  Hub().DeadDropItem(this, Position(), pieces, kind == 0, false);
+}
+
+void Enemy::Execute() {
+  Character::Execute();
+  Deactive();
+}
+
+void Enemy::TriggerEntered(Trigger& other) {
+  const std::string& tag = other.GetObject()->Tag();
+  if (IsWall(other) && !IsInSideCamera) {
+    if (SelectedMode() != PlayMode::PM_ALIEN) IsInSideCamera = true;
+    if (m_EnemyType == EnemyType::BOSS) return;
+    m_MinLifeTime = 2;
+  } else if (tag == "Enemy" && m_EnemyType == EnemyType::MEDIUM) {
+    const Enemy* enemy = other.GetObject()->Get<Enemy>();
+    const EnemyType type = enemy ? enemy->m_EnemyType : EnemyType::SMALL;
+    if (type == EnemyType::TOWER || type == EnemyType::MEDIUM || type == EnemyType::METEORITE)
+      FindOtherHoveringPosition(other.GetObject()->Position());
+  } else if (tag == "SuperBoom") {
+    if (m_EnemyType == EnemyType::ALIEN)
+      OnHit(m_MaxHp / 2);
+    else if (m_EnemyType != EnemyType::BOSS && m_EnemyType != EnemyType::METEORITE)
+      Dead();
+  }
+}
+
+void Enemy::TriggerExited(Trigger& other) {
+  if (!IsWall(other) || m_EnemyType == EnemyType::BOSS || m_EnemyType == EnemyType::ALIEN) return;
+  if (IsInSideCamera && m_MinLifeTime <= 0 && !Hub().CheckInsideCamera(GetObject())) Execute();
+}
+
+Vec2 Enemy::FindOtherHoveringPosition(Vec2 v) {
+  const Vec2 way = v - Position();
+  Vec2 direction = way.Length() > 0.00001 ? way.Normalized() : Vec2{};
+  const double speed = Speed();
+  Vec2 place;
+  for (int tries = 0; tries < 32; ++tries) {
+    if (tries == 16) direction = Vec2::FromAngle(RandomFloat(0, 360)); // it stands right on the other, or is hemmed in
+    m_OffsetMovingHover = RandomFloat(-speed, speed);
+    m_HoverOffsetCameraY = RandomFloat(2, m_HoverOffsetY);
+    place = Position() - direction * RandomFloat(0, m_HoverOffsetX);
+    if (Vec2::Distance(place, m_HoveringPosition) >= 1) break;
+  }
+  return m_HoveringPosition = Utilss::ClampCamera(place);
+}
+
+void Enemy::MoveOut() {
+  if (m_EnemyType != EnemyType::METEORITE && !IsBossPart) m_StateMachine.ChangeState(CharacterMoveOutState::Instance());
+}
+
+void Enemy::OnStartMoveOut() {
+  Character::OnStartMoveOut();
+  m_MaxSpeed = 10;
+  m_Acceleration = 30;
+  m_OutPosition = {Position().x < Camera::Position().x ? -15.0 : 15.0, Camera::Position().y};
+}
+
+void Enemy::OnMovingOut() {
+  Character::OnMovingOut();
+  if (StepTowards(m_OutPosition) && m_EnemyType != EnemyType::ALIEN) Execute();
+}
+
+bool Enemy::HandleMessage(const Telegram& message) {
+  Character::HandleMessage(message);
+  if (message.Msg == MessageTypes::Msg_Dead && message.Sender == kStageClear) Dead();
+  return true;
+}
+
+void Enemy::OnHandleGlobalMessage(const Telegram& message) {
+  if (message.Msg == MessageTypes::Msg_MoveOut) MoveOut();
+}
+
+void Enemy::OnMovingBySplineOrbit() {
+  if (m_Spline)
+    Character::OnMovingBySplineOrbit();
+  else
+    EndOrbit();
+}
+
+void Enemy::OnFacingGunToPlayer() {
+  for (const Ref<MainPart>& part : m_MainParts) {
+    Object* sprite = part ? part->GetGunSprite() : nullptr;
+    if (!sprite) continue;
+    const Vec2 way = PlayerPosition() - sprite->Position();
+    m_Direction = way.Length() > 0.00001 ? way.Normalized() : Vec2{};
+    sprite->SetLocalAngle(m_Direction.Angle());
+  }
+}
+
+void Enemy::RotateByPlayer(Object* rotateTransform, double rotateSpeed) {
+  if (!rotateTransform) return;
+  const Vec2 way = rotateTransform->Position() - PlayerPosition(); // its lower side faces the ship
+  const double wanted = way.Length() > 0.00001 ? way.Angle() : 0;
+  rotateTransform->SetAngle(Utilss::TurnedBy(rotateTransform->Angle(), wanted, Time::Delta * rotateSpeed));
+}
+
+void Enemy::AwakeEnemyMedium() {
+  Init();
+  m_EnemyType = EnemyType::MEDIUM;
+  IsAI = IsFollowCamera = true;
+  m_StateMachine.ChangeState(CharacterWaitState::Instance());
+}
+
+void Enemy::AwakeEnemyTower() {
+  Init();
+  m_EnemyType = EnemyType::TOWER;
+  IsAI = true;
+}
+
+void Enemy::SetupMovePath(const Spline* path, bool isFollowPath) {
+  SetMovePath(true);
+  if (path) OnMovePathSetup(Camera::Position().y, path->DrawnPoints(10), isFollowPath);
+}
+
+void Enemy::EnableMovePath(const std::vector<Ref<Spline>>& paths) {
+  _IsChangeSpeed = false;
+  IsFollowCamera = true;
+  const bool isEvenLevel = ProfileManager::MyProfile().GetSelectedLevel() % 2 == 0;
+  if (paths.empty()) Log::Once(GetObject()->Name() + " has no path to move on");
+  SetupMovePath(paths.empty() ? nullptr : paths[isEvenLevel && paths.size() > 1 ? 1 : 0].Get(), false);
+  const bool isAtOnce = RandomInt(0, 2) == 1;
+  if (m_Collider) m_Collider->SetEnabled(isAtOnce);
+  if (!isAtOnce) IsHoldingFire = true;
+  m_StateMachine.ChangeState(isAtOnce ? static_cast<State<Character>*>(CharacterMovePathState::Instance())
+                                      : CharacterAppearState::Instance());
+}
+
+bool Enemy::FlyIn(int lowestMaxSpeed, int highestMaxSpeed) {
+  const Vec2 camera = Camera::Position();
+  if (!_IsChangeSpeed && Position().y < camera.y + 11) {
+    _IsChangeSpeed = true;
+    m_Speed = 3;
+    m_Acceleration = 1;
+    m_MaxSpeed = RandomInt(lowestMaxSpeed, highestMaxSpeed + 1);
+  }
+  if (!StepTowards(camera + m_AppearingOffsetPos)) return false;
+  IsHoldingFire = false;
+  ResetSpeed();
+  return true;
+}
+
+void Enemy::ApearingByMovePath() {
+  if (!FlyIn(6, 8)) return;
+  IsInSideCamera = true;
+  if (m_Collider) m_Collider->SetEnabled(true);
+  m_StateMachine.ChangeState(CharacterMovePathState::Instance());
+}
+
+void Enemy::FallDown(double lowestSpeed) {
+  AdvanceSpeed(lowestSpeed, MaxSpeed());
+  GetObject()->Translate(GetObject()->Up() * (-Speed() * Time::Delta));
+}
+
+void Enemy::OnShootDoneEvent() { CalmDown("idle"); }
+
+void Enemy::CalmDown(std::string_view clip) {
+  if (m_Image) m_Image->PlayAnimationWithMix(clip, true, 0.3);
+  for (const Ref<MainPart>& part : m_MainParts)
+    if (part) part->StopPrefireEffect();
+}
+
+void Enemy::ClearMainpartShootDoneEvent() {
+  for (const Ref<MainPart>& part : m_MainParts)
+    if (part) part->ClearShootDoneEvent();
+}
+
+void Enemy::OnDeadEnemyMedium(bool IsExplode) {
+  ClearMainpartShootDoneEvent();
+  OnShootDoneEvent();
+  StopRoutines();
+  Hub().ShakeCamera(0.1);
+  if (IsExplode) ExplodeDead();
+}
+
+void Enemy::ExplodeDead() {
+  const BigNumber damage = m_MainParts.empty() || !m_MainParts.front() ? 0 : m_MainParts.front()->GetDamage();
+  const int count = RandomInt(6, 12);
+  for (int i = 0; i < count; ++i) {
+    Object* object = SpriteManager::SpawnPool("Bullet_1");
+    Bullet* bullet = object ? object->Get<Bullet>() : nullptr;
+    if (!bullet) return;
+    object->SetPosition(Position());
+    object->SetLocalScale(1);
+    bullet->RegisterInScene();
+    bullet->SetMaxLifeTime2(6);
+    const int speed = RandomInt(6, 10);
+    bullet->InitBullet(damage, speed, speed, speed, 0, 0, BulletType::STRAIGHT, ::IngameType::MAIN_FIGHTER, "bullet_14",
+                       0, 0, 0);
+    bullet->SetTargetPlayerType();
+    bullet->IsInSideCamera = true;
+    bullet->FireTowardTarget(Position() + Utilss::RotateVector(Vec2::Up(), 360.0 / count * i));
+    bullet->FollowCamera(false);
+  }
+}
+
+bool Enemy::IsOutCamera(double YCamCheck) const { return Position().y > Camera::Position().y + YCamCheck; }
+
+MainPart* Enemy::Gun(size_t index) const {
+  if (index < m_MainParts.size() && m_MainParts[index]) return m_MainParts[index].Get();
+  Log::Once(std::string(GetObject()->Name()) + " has no gun " + std::to_string(index));
+  return nullptr;
+}
+
+Enemy* PrepareEnemy(const EnemyOrder& order) {
+  const ::GameData& data = GameManager::GameData();
+  const CharacterInfo* row = data.GetEnemyInfo(order.id);
+  Object* object = row ? SpriteManager::SpawnEnemyPool(order.name) : nullptr;
+  Enemy* enemy = object ? object->Get<Enemy>() : nullptr;
+  if (!enemy) {
+    Log::Once("There is no enemy " + std::to_string(order.id) + " made from " + order.name);
+    if (object) SpriteManager::DespawnPool(object);
+    return nullptr;
+  }
+  object->SetPosition(order.position);
+  object->SetLocalScale(1);
+  object->SetLocalAngle(0);
+  enemy->RegisterInScene();
+  enemy->IsLastEnemy = order.isLastEnemy;
+  enemy->m_Strength = order.strength;
+  Character::PartInfos guns;
+  for (const int id : row->weapons) guns.push_back(data.GetPartInfo(id, PartType::MAIN));
+  enemy->InitCharacterInfo(row);
+  enemy->InitWeaponPart(guns, order.level);
+  enemy->m_DropMatchID = order.dropMatchID;
+  enemy->m_World = row->world;
+  const BigNumber hp = order.hp > 0 ? order.hp : GameData::GetEnemyHP(*row, order.level);
+  enemy->InitSpecification(hp * order.hpFactor, 0, row->speed * order.speedFactor, row->maxSpeed * order.speedFactor,
+                           row->acceleration, order.level);
+  enemy->UpdateWeaponBulletInfo();
+  enemy->InitDrop(row->deadDropRate, row->damagedDropRate, row->goldEarn);
+  return enemy;
+}
+
+void MarkInsideCamera(Character& enemy) {
+  if (Hub().CheckInsideCamera(enemy.GetObject())) enemy.IsInSideCamera = true;
+}
+
+Enemy* SpawnEnemy(const EnemyOrder& order) {
+  Enemy* enemy = PrepareEnemy(order);
+  if (!enemy) return nullptr;
+  enemy->Battlecry();
+  MarkInsideCamera(*enemy);
+  return enemy;
+}

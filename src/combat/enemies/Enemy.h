@@ -1,0 +1,118 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Character.h"
+
+class Spline;
+enum class CharacterSize;
+enum class EnemyType;
+
+// Everything hostile: ships, towers, falling rocks, bosses. An enemy is worth EXP, score and drops; it can be hit and
+// fires only once it is on the screen. One of medium size speeds up its guns after 15 seconds and leaves after 20.
+// SpawnEnemy brings it into play. It goes back to its pool by itself, with a reward when it dies and without when it
+// leaves.
+class Enemy : public Character {
+ public:
+  FIELDS(Character)
+
+  Enemy();
+  void Created() override;
+  void Init() override;
+  void Reset() override;
+  bool HandleMessage(const Telegram& message) override;
+  int GetSubType() override { return static_cast<int>(m_EnemyType); }
+  void TriggerEntered(Trigger& other) override;
+  void TriggerExited(Trigger& other) override;
+
+  using Character::OnHit;
+  void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
+  void OnHit(const BigNumber& damage) override;
+  void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                         int level) override;
+  BigNumber CountDamage(const BigNumber& damage) override;
+  void OnRunning() override;
+  void OnWeaponRunning() override;
+  void OnStartDead() override;
+  void OnMovingBySplineOrbit() override;
+  void OnStartMoveOut() override;
+  void OnMovingOut() override;
+  void OnExitAppear() override;
+  void Execute() override;
+  bool IsGoodToDeadDrop() override;
+  void OnHandleGlobalMessage(const Telegram& message) override;
+
+  virtual void OnDrop();
+  virtual void OnFacingGunToPlayer();
+  virtual BigNumber GetImpactDamage(); // what a ship takes that it touches
+  virtual void OnChangeEnragePoint(int point);
+  virtual bool IsReadyToShoot();
+  virtual void MoveOut();
+  virtual void EnableMovePath(const std::vector<Ref<Spline>>& paths); // flies in, then along one of them
+  virtual void OnShootDoneEvent();
+  virtual void RotateByPlayer(Object* rotateTransform, double rotateSpeed);
+
+  void InitExp();
+  int64_t GetEnemyExp() const { return m_Exp; }
+  Vec2 FindOtherHoveringPosition(Vec2 v); // makes room for another enemy
+
+  // The steps that most enemies are made of.
+  void AwakeEnemyMedium();
+  void AwakeEnemyTower();
+  void ApearingByMovePath();
+  void ClearMainpartShootDoneEvent();
+  void OnDeadEnemyMedium(bool IsExplode);
+  void ExplodeDead(); // a ring of bullets
+  using Character::IsOutCamera;
+  bool IsOutCamera(double YCamCheck) const; // still further above the middle of the view
+
+  EnemyType m_EnemyType{};
+  bool IsLastEnemy = false; // of the level
+  bool IsBossPart = false;  // owned by a boss
+  int m_EnragePoint = 0;
+  const PartInfo* m_Strength = nullptr; // the gun whose damage its own guns deal; null for their own
+
+ protected:
+  static constexpr int kStageClear = 1010; // the sender of a Msg_Dead that ends an enemy
+  static constexpr double kAtOnce = 1e9;   // a speed of turning
+  void SetupMovePath(const Spline* path, bool isFollowPath);
+  bool FlyIn(int lowestMaxSpeed, int highestMaxSpeed); // towards the appear point; true when it is there
+  void FallDown(double lowestSpeed);                   // along its own lower side
+  void CalmDown(std::string_view clip);                // no more charging guns
+  MainPart* Gun(size_t index) const;                   // null, and one log line, when the template has fewer
+  CharacterSize Size() const;
+
+  int64_t m_Exp = 0;
+  int m_PvpPoint = 0;
+  double m_MinLifeTime = 2;     // while it runs, leaving the screen doesn't remove the enemy
+  double m_CurrentLifeTime = 0; // since it came into play
+  double m_LifeTime = 100;      // the percentage of its points that a kill in a duel is worth
+  double m_LifeTimeSpeed = 2;
+  Vec2 m_OutPosition;
+  bool _IsChangeSpeed = false; // it has slowed down to appear
+
+ private:
+  void InitDuelWorth();
+  void CountKill();
+};
+
+// Who comes into play, and how it differs from its row in the catalogue.
+struct EnemyOrder {
+  std::string name; // of the template
+  int id = 0, level = 1;
+  Vec2 position;
+  int dropMatchID = 0; // the spawner whose drop it carries
+  bool isLastEnemy = false;
+  BigNumber hp = 0;                   // 0: by row and level
+  const PartInfo* strength = nullptr; // see Enemy::m_Strength
+  double hpFactor = 1, speedFactor = 1;
+};
+
+// Takes an enemy from its pool and sets it up: registered, with its row, guns, hit points and drops. The caller gives
+// it its route, or its Battlecry. Null, and one log line, when the template or the row is missing.
+Enemy* PrepareEnemy(const EnemyOrder& order);
+// An enemy that starts on the screen can be hit at once.
+void MarkInsideCamera(Character& enemy);
+// Prepared, sent into the fight and marked.
+Enemy* SpawnEnemy(const EnemyOrder& order);

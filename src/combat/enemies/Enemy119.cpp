@@ -1,0 +1,49 @@
+#include "combat/enemies/Enemy119.h"
+
+#include "combat/weapons/Areas.h"
+#include "combat/weapons/MainPart.h"
+#include "core/CameraController.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+
+REGISTER(Enemy119)
+
+void Enemy119::SetHeadPoints(Vec2 headPoint1, Vec2 headPoint2) {
+  m_Head1->SetPosition(headPoint1);
+  m_Head2->SetPosition(headPoint2);
+  m_LightningLine->Setup(headPoint1, headPoint2);
+}
+
+void Enemy119::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                                 int level) {
+  NumberedEnemy::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
+  for (const Ref<MainPart>& head : m_MainParts) {
+    head->SetActive(true);
+    head->TakeHpBar();
+    head->ActiveStandalone(m_MaxHp);
+    head->AddDestroyEvent([this, head] { OnHeadDestroyed(*head); });
+  }
+  m_MaxHp *= 2;
+  m_HP = m_MaxHp;
+  m_LightningLine->SetActive(true);
+  IsHideOnRadar = true; // the heads are the targets
+}
+
+void Enemy119::OnHeadDestroyed(MainPart& head) {
+  StopFire();
+  GameManager::Instance()->PutEffect("Explosion_9", head.Position());
+  head.SetActive(false);
+}
+
+void Enemy119::StopFire() {
+  NumberedEnemy::StopFire();
+  m_LightningLine->SetActive(false);
+}
+
+void Enemy119::OnRunning() {
+  NumberedEnemy::OnRunning();
+  const CameraController* camera = GameManager::Instance()->GetCameraController();
+  if (!camera || IsDeactive()) return;
+  const double bottom = camera->BottomBorder()->Position().y;
+  if (bottom > m_Head1->Position().y && bottom > m_Head2->Position().y) Deactive();
+}

@@ -1,0 +1,181 @@
+#include "combat/enemies/Hazards.h"
+
+#include "combat/weapons/Effect.h"
+#include "combat/weapons/MainPart.h"
+#include "core/AIController.h"
+#include "core/CharacterStates.h"
+#include "core/SpriteManager.h"
+#include "data/CharacterInfo.h"
+#include "engine/Animator.h"
+#include "engine/Camera.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+
+REGISTER(EnemyFighter)
+REGISTER(EnemyFighter1)
+REGISTER(EnemyFighter2)
+REGISTER(EnemyRocket)
+REGISTER(EnemyLaser)
+REGISTER(RocketBattery)
+REGISTER(EnemySpecial1)
+REGISTER(EnemySpecial2)
+
+namespace {
+
+Vec2 HalfView() { return Camera::Size() / 2; }
+
+void PlaceAtX(const std::vector<Object*>& launchers, double x) {
+  for (Object* launcher : launchers) launcher->SetPosition({x, launcher->Position().y});
+}
+
+void SetLocalY(Object& object, double y) { object.SetLocalPosition({object.LocalPosition().x, y}); }
+
+}
+
+void EnemyFighter::Created() {
+  Init();
+  IsAI = true;
+}
+
+void EnemyFighter::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
+  Enemy::OnHit(damage, hitPos, info);
+  if (info == "Destroy") Dead();
+}
+
+void EnemyFighter2::UpdateImage() {
+  EnemyFighter::UpdateImage();
+  const bool isLater = m_CharacterInfo && m_CharacterInfo->id == 105;
+  if (m_CenterSprite) m_CenterSprite->Image = SpriteManager::GetSpriteByName(isLater ? "small_2_2" : "small-1_3");
+  if (m_SawSprite) m_SawSprite->Image = SpriteManager::GetSpriteByName(isLater ? "small_2_3" : "small-1_4");
+}
+
+void EnemyRocket::Created() {
+  Init();
+  IsAI = true;
+  m_EnemyType = EnemyType::MEDIUM;
+}
+
+void EnemyRocket::Battlecry() {
+  m_StateMachine.ChangeState(CharacterTransformState::Instance());
+  Start(Warn());
+  IsHideOnRadar = true;
+}
+
+Routine EnemyRocket::Warn() {
+  Object* made = AlertBoom.Make(Camera::Main());
+  if (!made) co_return;
+  const Ref<Object> mark = made;
+  mark->SetPosition({Position().x, Camera::Position().y + HalfView().y - 1});
+  Animator* look = mark->GetInChildren<Animator>();
+  if (look) look->Play("idle", true);
+  mark->DestroyAfter(0.5);
+  co_await Seconds(0.2);
+  if (mark && look) look->Play("idle2", true);
+}
+
+void EnemyRocket::TriggerEntered(Trigger& other) {
+  const std::string& tag = other.GetObject()->Tag();
+  GameManager& hub = *GameManager::Instance();
+  if (tag == "Player" && !hub.IsInGodMode()) {
+    if (auto* ship = other.GetInParents<IngameObject>()) ship->OnHit(ship->GetMaxHP(), Position(), "Rocket");
+    hub.ShakeCamera(0.075);
+    Execute();
+  } else if (tag == "BorderWall") {
+    Execute();
+  }
+}
+
+void EnemyRocket::DestroyByProtectZone() {
+  GameManager& hub = *GameManager::Instance();
+  Object* explosion = hub.PutEffect("Explosion_1", Position());
+  if (Effect* effect = explosion ? explosion->Get<Effect>() : nullptr) effect->SetColor(2);
+  hub.ShakeCamera(0.075);
+  Execute();
+}
+
+void EnemyLaser::FirstFrame() {
+  m_Fire = Every(2, 2.7, [this] { Fire(); });
+}
+
+void EnemyLaser::EachFrame() { SetPosition(Camera::Position()); }
+void EnemyLaser::Disabled() { Cancel(m_Fire); }
+
+void EnemyLaser::Fire() {
+  const GameManager& hub = *GameManager::Instance();
+  if (hub.IsPauseGame() || hub.IsGoodToWin()) return;
+  if (lists.empty())
+    for (int type = 1; type <= 15; ++type) lists.push_back(type);
+  const auto drawn = lists.begin() + RandomInt(0, static_cast<int>(lists.size()));
+  if (animator) {
+    animator->SetInteger("Type", *drawn);
+    animator->SetTrigger("IsFire");
+  }
+  lists.erase(drawn);
+}
+
+void RocketBattery::SetUpFireTime(int time) {
+  const double period = std::max(time, 1);
+  Cancel(m_Ready);
+  m_Ready = Every(period, period, [this] { ReadyFire(); });
+}
+
+void RocketBattery::ReadyFire() {
+  if (GameManager::Instance()->IsPauseGame()) return;
+  Aim(RandomInt(-45, -15), RandomInt(15, 45));
+  if (animator) animator->SetTrigger("IsFire");
+}
+
+void RocketBattery::Launch(const std::vector<Ref<Object>>& positions, const std::vector<Ref<Object>>& directions,
+                           double speed) {
+  Object* player = AIController::Instance()->FindingPlayer();
+  const IngameObject* ship = player ? player->Get<IngameObject>() : nullptr;
+  for (size_t i = 0; ship && i < std::min(positions.size(), directions.size()); ++i) {
+    Object* object = SpriteManager::SpawnPool("Rocket1");
+    Bullet* rocket = object ? object->Get<Bullet>() : nullptr;
+    if (!rocket) return;
+    object->SetPosition(positions[i]->Position());
+    object->SetLocalScale(0.8);
+    rocket->RegisterInScene();
+    rocket->InitBullet(ship->GetMaxHP() / 2, speed, speed, 0, 0, 0, BulletType::STRAIGHT, IngameType::MAIN_FIGHTER,
+                       "bullet_78", 0, 0, 0);
+    rocket->FireTowardTarget(directions[i]->Position());
+    rocket->FollowCamera(true);
+  }
+}
+
+void EnemySpecial1::FirstFrame() {
+  PlaceAtX({BotL_1.Get(), BotL_2.Get()}, -HalfView().x);
+  PlaceAtX({BotR_1.Get(), BotR_2.Get()}, HalfView().x);
+}
+
+void EnemySpecial1::Aim(double leftAngle, double rightAngle) {
+  const double height = RandomFloat(-2, 2);
+  for (Object* launcher : {BotL_1.Get(), BotL_2.Get()}) launcher->SetAngle(leftAngle);
+  for (Object* launcher : {BotR_1.Get(), BotR_2.Get()}) launcher->SetAngle(rightAngle);
+  SetLocalY(*BotL_1, height + 3);
+  SetLocalY(*BotL_2, height - 3);
+  SetLocalY(*BotR_1, 3 - height);
+  SetLocalY(*BotR_2, -3 - height);
+}
+
+void EnemySpecial2::FirstFrame() {
+  PlaceAtX({L1.Get(), L2.Get(), L3.Get()}, -HalfView().x);
+  PlaceAtX({R1.Get(), R2.Get(), R3.Get()}, HalfView().x);
+  for (Object* launcher : {C1.Get(), C2.Get(), C3.Get()})
+    launcher->SetPosition({launcher->Position().x, Camera::Position().y - HalfView().y});
+}
+
+void EnemySpecial2::Aim(double leftAngle, double rightAngle) {
+  const double left = RandomFloat(-1.5, 2), right = RandomFloat(-1.5, 2), bottom = RandomFloat(-1.8, 1.8);
+  Object* const row[3][3] = {
+      {L1.Get(), L2.Get(), L3.Get()}, {R1.Get(), R2.Get(), R3.Get()}, {C1.Get(), C2.Get(), C3.Get()}};
+  for (int i = 0; i < 3; ++i) {
+    row[0][i]->SetAngle(leftAngle);
+    row[1][i]->SetAngle(rightAngle);
+    SetLocalY(*row[0][i], left + 2 - 2 * i);
+    SetLocalY(*row[1][i], right + 2 - 2 * i);
+    row[2][i]->SetLocalPosition({bottom - 2 + 2 * i, row[2][i]->LocalPosition().y});
+  }
+  if (animator) animator->SetInteger("Type", RandomInt(1, 3));
+}

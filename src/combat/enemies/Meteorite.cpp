@@ -1,0 +1,39 @@
+#include "combat/enemies/Meteorite.h"
+
+#include "combat/weapons/MainPart.h"
+#include "core/CharacterStates.h"
+#include "data/CharacterInfo.h"
+#include "engine/Camera.h"
+#include "engine/Register.h"
+
+REGISTER(Meteorite)
+
+void Meteorite::Created() {
+  Init();
+  m_EnemyType = EnemyType::METEORITE;
+  m_StateMachine.ChangeState(MeteoriteState::Instance());
+  ShowTails(false);
+}
+
+void Meteorite::Setup(double Angle, double ScaleSize) {
+  _Angle = Angle;
+  _ScaleSize = ScaleSize;
+}
+
+void Meteorite::Battlecry() {
+  OnMeteoriteSetup(_Angle, _ScaleSize);
+  Enemy::Battlecry();
+  m_StateMachine.ChangeState(MeteoriteState::Instance());
+}
+
+void Meteorite::OnRunning() {
+  Enemy::OnRunning();
+  const double height = Camera::ToView(Position()).y;
+  if (const bool isSeen = height > 0 && height < 1; isSeen != m_IsTailShown) ShowTails(isSeen);
+}
+
+void Meteorite::ShowTails(bool isShow) {
+  m_IsTailShown = isShow;
+  for (const Ref<Object>& tail : m_Tails)
+    if (tail) tail->SetActive(isShow);
+}

@@ -1,0 +1,173 @@
+#include "combat/enemies/NumberedEnemy.h"
+
+#include "combat/weapons/MainPart.h"
+#include "core/CharacterStates.h"
+#include "core/Spline.h"
+#include "core/Yielders.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+
+REGISTER(NumberedEnemy)
+
+void NumberedEnemy::Created() {
+  const Row& row = GetRow();
+  if (row.kind == TOWER)
+    AwakeEnemyTower();
+  else
+    AwakeEnemyMedium();
+  for (size_t k = _TimeAttack.size(); k < row.seconds.size(); ++k) _TimeAttack.push_back(row.seconds[k]);
+}
+
+void NumberedEnemy::FirstFrame() {
+  if (GetRow().reading == ONCE) ReadIntervals();
+}
+
+void NumberedEnemy::ReadIntervals() {
+  const std::vector<int>& guns = GetRow().speedOf;
+  for (size_t k = 0; k < guns.size(); ++k)
+    if (MainPart* gun = Gun(guns[k])) _TimeAttack.at(k) = gun->GetAttackSpeed();
+}
+
+void NumberedEnemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                                      int level) {
+  Enemy::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
+  if (!m_Shield) return;
+  m_Shield->init(31, level, 1, 0, 0, this, true);
+  m_Shield->SetSize(2);
+  m_Shield->AddDestroyEvent([this] { m_Collider->SetEnabled(true); });
+  m_Collider->SetEnabled(false);
+}
+
+void NumberedEnemy::Battlecry() {
+  const Row& row = GetRow();
+  Character::Battlecry();
+  _EnableShot = _IsRotateGun = true;
+  GetObject()->SetLocalScale(row.scale);
+  GetObject()->SetLocalAngle(row.angle);
+  if (row.isHidden && m_Collider) m_Collider->SetEnabled(false);
+  if (m_Shield) RaiseShield();
+  if (row.reading == EACH_ENTRY) ReadIntervals();
+  for (const int index : row.done) {
+    MainPart* gun = Gun(index);
+    if (!gun) continue;
+    gun->AddShootDoneEvent([this] { OnShootDoneEvent(); });
+    if (row.attacks.empty()) gun->AddStartShootEvent([this] { Play("shoot"); });
+  }
+  if (!row.start.empty()) Play(row.start);
+  Enter(row.entry);
+}
+
+void NumberedEnemy::RaiseShield() {
+  m_Shield->TakeHpBar();
+  m_Shield->ActiveStandalone(m_MaxHp / 2);
+}
+
+void NumberedEnemy::Enter(Row::Entry entry) {
+  if (entry == STAY) return;
+  if (entry == PATH) return EnableMovePath(paths);
+  IsFollowCamera = entry != SLIDE;
+  if (entry == APPEAR) m_StateMachine.ChangeState(CharacterAppearState::Instance());
+  if (entry == HOVER) m_StateMachine.ChangeState(CharacterHoverState::Instance());
+  if (entry == WAIT) m_StateMachine.ChangeState(CharacterWaitState::Instance());
+  if (entry == SLIDE) m_StateMachine.ChangeState(CharacterTransformState::Instance());
+}
+
+void NumberedEnemy::OnStartAppear() {
+  const Row& row = GetRow();
+  Character::OnStartAppear();
+  if (row.entry == STAY) return;
+  if (row.x.low <= row.x.high) m_AppearingOffsetPos.x = row.x();
+  if (row.y.low <= row.y.high) m_AppearingOffsetPos.y = row.y();
+}
+
+void NumberedEnemy::OnAppearing() {
+  Character::OnAppearing();
+  if (GetRow().entry == PATH) ApearingByMovePath();
+}
+
+void NumberedEnemy::OnTransforming() { FallDown(m_BaseSpeed); }
+
+void NumberedEnemy::OnRunning() {
+  const Row& row = GetRow();
+  Enemy::OnRunning();
+  if (row.turnSpeed <= 0 || row.turning == WHEN_FIRING || IsDeactive()) return;
+  if (row.turning == ALWAYS || (_IsRotateGun && Gun(0) && Gun(0)->IsShotFinished()))
+    RotateByPlayer(GunTransform.Get(), row.turnSpeed);
+}
+
+bool NumberedEnemy::IsGateOpen() {
+  const double gate = GetRow().gate;
+  return gate == kInRange ? IsReadyToShoot() : !IsOutCamera(gate);
+}
+
+void NumberedEnemy::OnWeaponRunning() {
+  const Row& row = GetRow();
+  if (row.attacks.empty()) return Enemy::OnWeaponRunning();
+  if (IsHoldingFire || !IsGateOpen()) return;
+  if (row.isHidden && m_Collider && !m_Collider->IsEnabled()) {
+    IsInSideCamera = true;
+    m_Collider->SetEnabled(true);
+  }
+  if (row.turning == WHEN_FIRING) RotateByPlayer(GunTransform.Get(), row.turnSpeed);
+  if (_EnableShot) Start(ShotBehaviour());
+}
+
+size_t NumberedEnemy::ChooseAttack() {
+  const Row& row = GetRow();
+  if (row.order == RANDOM) return RandomInt(0, static_cast<int>(row.attacks.size()));
+  if (row.order == IN_TURN_FROM_SECOND) ++_IndexAttack;
+  if (_IndexAttack >= row.attacks.size()) _IndexAttack = 0;
+  return _IndexAttack;
+}
+
+Routine NumberedEnemy::ShotBehaviour() {
+  _EnableShot = _IsRotateGun = false;
+  const auto order = GetRow().order;
+  const std::vector<Step>& attack = GetRow().attacks.at(ChooseAttack());
+  for (const Step& step : attack) {
+    if (order == IN_TURN && &step == &attack.back()) ++_IndexAttack;
+    if (step.kind < Step::PAUSE)
+      Do(step);
+    else
+      co_await Yielders::Get(SecondsOf(step));
+  }
+  if (order == IN_TURN_AFTER_REST) ++_IndexAttack;
+  _EnableShot = true;
+}
+
+void NumberedEnemy::Do(const Step& step) {
+  if (step.kind == Step::PLAY) return Play(step.clip);
+  for (const int index : step.guns) {
+    MainPart* gun = Gun(index);
+    if (!gun) continue;
+    if (step.kind == Step::PREFIRE) gun->PlayPrefireEffect();
+    if (step.kind == Step::FIRE_EFFECT) gun->PlayFireEffect();
+    if (step.kind != Step::FIRE) continue;
+    gun->SetFireDirection(GetFireDirection());
+    gun->Fire();
+  }
+}
+
+double NumberedEnemy::SecondsOf(const Step& step) {
+  if (step.kind == Step::PAUSE) return step.seconds();
+  if (step.kind == Step::DELAY) return _delay;
+  if (GetRow().reading == EACH_SHOT) ReadIntervals();
+  return _TimeAttack.at(step.guns.front());
+}
+
+void NumberedEnemy::Play(std::string_view clip) {
+  if (m_Image) m_Image->PlayAnimation(clip, true);
+}
+
+void NumberedEnemy::OnShootDoneEvent() {
+  _IsRotateGun = true;
+  CalmDown(GetRow().calm);
+}
+
+void NumberedEnemy::OnStartDead() {
+  const auto death = GetRow().death;
+  Enemy::OnStartDead();
+  if (death == RUMBLE) GameManager::Instance()->ShakeCamera(0.075);
+  if (death == QUIET || death == RING) OnDeadEnemyMedium(death == RING);
+  if (m_Shield && !m_Shield->IsDead()) m_Shield->Destroy();
+}

@@ -1,0 +1,137 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "combat/enemies/Enemy.h"
+#include "data/CharacterInfo.h"
+#include "engine/Random.h"
+
+// A number that is drawn anew each time.
+struct EnemyDraw {
+  double low = 0, high = 0;
+  bool isWhole = false;
+  double operator()() const { return isWhole ? RandomInt(int(low), int(high) + 1) : RandomFloat(low, high); }
+};
+
+// One step of an attack. The guns are those of the template, in its order.
+struct EnemyStep {
+  enum Kind { FIRE, PREFIRE, FIRE_EFFECT, PLAY, PAUSE, DELAY, REST } kind; // from PAUSE on it waits
+  std::vector<int> guns = {};
+  EnemyDraw seconds = {};
+  std::string clip = {};
+};
+
+struct EnemyRow {
+  enum Entry { STAY, PATH, APPEAR, HOVER, WAIT, SLIDE };
+  enum Order { RANDOM, IN_TURN, IN_TURN_FROM_SECOND, IN_TURN_AFTER_REST }; // when the turn moves on
+  enum Reading { ONCE, EACH_ENTRY, EACH_SHOT, NEVER };                     // of the seconds between attacks
+  enum Turning { ALWAYS, BETWEEN_SHOTS, WHEN_FIRING };                     // WHEN_FIRING: while low enough to fire
+  enum Death { PLAIN, RUMBLE, QUIET, RING };                               // RING throws bullets
+
+  EnemyType kind = EnemyType::MEDIUM;
+  Entry entry = PATH;
+  EnemyDraw x{-3, 2, true}, y{3, 5, true};          // where it flies to, from the middle of the view
+  double gate = 8.5;                                // it fires when it is no higher above the middle of the view
+  std::vector<std::vector<EnemyStep>> attacks = {}; // none: each gun fires by its own reload
+  Order order = RANDOM;
+  Reading reading = ONCE;
+  std::vector<int> speedOf = {};           // rest(k) lasts as long as this gun's attack speed says,
+  std::vector<double> seconds = {3, 3, 3}; // else so many seconds
+  std::vector<int> done = {};              // the guns after whose shots it calms down
+  std::string calm = "idle";               // how it looks then
+  std::string start = {};                  // and when it comes in
+  double turnSpeed = 0;                    // of GunTransform towards the ship
+  Turning turning = ALWAYS;
+  Death death = QUIET;
+  double scale = 1, angle = 0;
+  bool isHidden = false; // can't be hit before it is low enough to fire
+};
+
+// Most enemies are one pattern with a row of parameters: they come in, repeat their attacks once they are low enough
+// on the screen, turn a part of themselves to the player's ship, and go out with a bang. A class of this family is
+// named after its id in the catalogue and says only its ROW; those that do more override a hook as well.
+class NumberedEnemy : public Enemy {
+ public:
+  FIELDS(Enemy, paths, GunTransform, m_Shield, _TimeAttack, _FireRate, _delay)
+
+  void Created() override;
+  void FirstFrame() override;
+  void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                         int level) override;
+  void Battlecry() override;
+  void OnStartAppear() override;
+  void OnAppearing() override;
+  void OnTransforming() override;
+  void OnRunning() override;
+  void OnWeaponRunning() override;
+  void OnShootDoneEvent() override;
+  void OnStartDead() override;
+
+ protected:
+  using enum EnemyType;
+  using enum EnemyRow::Entry;
+  using enum EnemyRow::Order;
+  using enum EnemyRow::Reading;
+  using enum EnemyRow::Turning;
+  using enum EnemyRow::Death;
+  using Row = EnemyRow;
+  using Draw = EnemyDraw;
+  using Step = EnemyStep;
+  static constexpr double kInRange = -1; // a gate: on the screen and within sight of the ship
+  static constexpr Draw kOwn{1, 0};      // a draw: x as it is, y above the view
+  virtual const Row& GetRow() const = 0;
+
+  static constexpr Draw whole(int low, int high) { return {double(low), double(high), true}; }
+  static constexpr Draw real(double low, double high) { return {low, high}; }
+  template <class... Guns>
+  static Step fire(Guns... guns) {
+    return {Step::FIRE, {guns...}};
+  }
+  template <class... Guns>
+  static Step prefire(Guns... guns) {
+    return {Step::PREFIRE, {guns...}};
+  }
+  template <class... Guns>
+  static Step fireEffect(Guns... guns) {
+    return {Step::FIRE_EFFECT, {guns...}};
+  }
+  static Step play(const char* clip) { return {.kind = Step::PLAY, .clip = clip}; }
+  static Step pause(double seconds) { return pause(seconds, seconds); }
+  static Step pause(double shortest, double longest) { return {Step::PAUSE, {}, real(shortest, longest)}; }
+  static Step delay() { return {Step::DELAY}; }
+  static Step rest(int k) { return {Step::REST, {k}}; }
+
+  virtual size_t ChooseAttack();
+  Routine ShotBehaviour();
+  void Play(std::string_view clip);
+
+  std::vector<Ref<Spline>> paths;
+  Ref<Object> GunTransform;
+  Ref<MainPart> m_Shield;          // takes the hits until it breaks
+  std::vector<double> _TimeAttack; // the seconds of rest(k)
+  double _FireRate = 0, _delay = 0.5;
+  size_t _IndexAttack = 0; // goes on in the enemy's next life
+  bool _EnableShot = true, _IsRotateGun = true;
+
+ private:
+  void Enter(Row::Entry entry);
+  void RaiseShield();
+  bool IsGateOpen();
+  void ReadIntervals();
+  void Do(const Step& step);
+  double SecondsOf(const Step& step);
+};
+
+#define ROW(...)                       \
+  const Row& GetRow() const override { \
+    static const Row row{__VA_ARGS__}; \
+    return row;                        \
+  }
+#define ENEMY(ID, ...)                     \
+  class Enemy##ID : public NumberedEnemy { \
+   public:                                 \
+    FIELDS(NumberedEnemy)                  \
+    ROW(__VA_ARGS__)                       \
+  };                                       \
+  REGISTER(Enemy##ID)

@@ -21,7 +21,8 @@ namespace {
   if (!name.starts_with(kPrefix)) return {};
   const std::string picture = "BG" + std::string(name.substr(kPrefix.size()));
   if (!Picture::Exists(picture)) return {};
-  return Data::Table{{"base", "Background"}, {"Sprite", Data::Table{{"Image", picture}}}};
+  const Data plane = Data::Table{{"name", "BackgroundPlane"}, {"Sprite", Data::Table{{"Image", picture}}}};
+  return Data::Table{{"base", "Background"}, {"children", Data::List{plane}}};
 });
 
 }

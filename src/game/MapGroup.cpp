@@ -1,11 +1,23 @@
 #include "game/MapGroup.h"
 
+#include "combat/enemies/Hazards.h"
+#include "combat/weapons/LaserHazards.h"
+#include "core/EventManager.h"
 #include "core/IngameEntityManager.h"
+#include "core/SoundManager.h"
+#include "core/SpriteManager.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
+#include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Spawner.h"
+#include "online/EditorManager.h"
+#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -19,13 +31,15 @@ struct Bonus {
 };
 constexpr Bonus kBonuses[] = {{0, 0}, {12, 2}, {20, 4}};
 
+GameManager& Hub() { return *GameManager::Instance(); }
+
 // Parts of others and harmless things, which no mission counts.
 bool IsCounted(int id) { return id != 119 && (id < 162 || id > 164); }
 
 }
 
 void MapGroup::Init() {
-  GameManager& hub = *GameManager::Instance();
+  GameManager& hub = Hub();
   hub.m_MapGroup = this;
   m_TotalEnemy = 0;
   m_Spawners.clear();
@@ -65,7 +79,7 @@ void MapGroup::CountintEnemy() {
     const Spawner* spawner = child->Get<Spawner>();
     if (!spawner) continue;
     m_TotalEnemyDic[spawner->m_ID] += spawner->GetTotalAmount();
-    m_PrefabNameDic.try_emplace(spawner->m_ID, spawner->m_SpawnerObject.Name());
+    m_PrefabNameDic.try_emplace(spawner->m_ID, spawner->EnemyName());
   }
 }
 
@@ -74,3 +88,119 @@ bool MapGroup::IsHasAnySpawner() const {
 }
 
 void MapGroup::RemoveSpawner(const Spawner* spawner) { std::erase(m_Spawners, spawner); }
+
+void MapGroup::FirstFrame() {
+  EventManager::StartListening("SpawnEventEnemy", this, &MapGroup::SpawnEventEnemy);
+  SetupRocketAndLaser();
+}
+
+void MapGroup::EachFrame() { eventEnemySpawnTime -= Time::Delta; }
+
+void MapGroup::SetupRocketAndLaser() {
+  const int level = Hub().GetCurrentLevel();
+  const PlayMode play = ProfileManager::Instance()->GetCurrentPlayMode();
+  PlayerProfile& profile = ProfileManager::MyProfile();
+  switch (play) {
+    case PlayMode::PM_CAMPAIGN:
+    case PlayMode::PM_ALIEN: {
+      const GameMode mode = profile.GetSelectedGameModeByLevel(profile.GetSelectedLevel());
+      if (mode == GameMode::CRAZY && level > 50) SendLasers();
+      if (mode == GameMode::CRAZY) SendRockets(8);
+      if (mode == GameMode::HARD) SendRockets(9);
+      if (mode == GameMode::NORMAL && level > 50) SendRockets(10);
+      if (play == PlayMode::PM_CAMPAIGN && !EditorManager::Instance()->IsActiveRocket()) return;
+      if (IsSpawnRocket2 && level > 70) SpawnRocket2();
+      if (IsSpawnRocket3) SpawnRocket3();
+      return;
+    }
+    case PlayMode::PM_ENDLESS:
+    case PlayMode::PM_PVP:
+    case PlayMode::PM_PVP_ARENA: return SendRockets(9);
+    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return SendRockets(10);
+    case PlayMode::PM_BOSS_MODE: {
+      const auto& match = Hub().GetBossMatchInfo();
+      if (!match) return;
+      if (match->mode != GameMode::NORMAL) SendRockets(9);
+      if (match->mode == GameMode::CRAZY) SendLasers();
+      if (match->mode == GameMode::HARD) SpawnRocket2();
+      if (match->mode == GameMode::NORMAL && match->world > 6) SendRockets(10);
+      return;
+    }
+    default: return;
+  }
+}
+
+void MapGroup::SendLasers() {
+  SpawnLaser(-1);
+  SpawnLaser(1);
+}
+
+void MapGroup::SpawnLaser(int side) {
+  Object* object = SpriteManager::SpawnPool("BulletLaserCrazy");
+  BulletLaserCrazy* laser = object ? object->Get<BulletLaserCrazy>() : nullptr;
+  if (!laser) return;
+  object->SetParent(Hub().GetMainCameraTransform());
+  laser->m_XSide = side;
+  laser->SetupFire(8, 1, 1);
+}
+
+void MapGroup::ArmBattery(Ref<RocketBattery>& battery, const char* name) {
+  if (!battery) {
+    Object* object = SpriteManager::SpawnEnemyPool(name);
+    if (!object) return;
+    object->SetParent(Hub().GetMainCameraTransform());
+    object->SetLocalPosition({});
+    battery = object->Get<RocketBattery>();
+  }
+  if (battery) battery->SetUpFireTime(TimeRocket2);
+}
+
+void MapGroup::SpawnRocketPVP() {
+  if (EditorManager::Instance()->IsActiveRocket() && !Hub().IsPause) Start(SpawnVolley());
+}
+
+Routine MapGroup::SpawnVolley() {
+  SoundManager::PlayMissileAlert();
+  co_await Seconds(1);
+  for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0; --left) {
+    const double top = Camera::Position().y + Camera::Size().y / 2;
+    const double faster = 1 + 0.12 * CountSpawnRocket;
+    if (!SpawnEnemy(
+            {.name = "EnemyRocket", .id = 242, .position = {RandomFloat(-5, 5), top + 7}, .speedFactor = faster})) {
+      Log::Error("Spawner Name " + Name());
+      co_return;
+    }
+    co_await Seconds(RandomFloat(0.2, 0.6));
+  }
+  CountSpawnRocket = std::min(CountSpawnRocket + 1, 5);
+}
+
+void MapGroup::SpawnEventEnemy() {
+  if (!IsGoodToSpawnHalloweenEnemy()) return;
+  ++totalSpawnedEventEnemy;
+  eventEnemySpawnTime = 40;
+  SpawnHalloweenEnemy();
+}
+
+bool MapGroup::IsGoodToSpawnHalloweenEnemy() const {
+  if (eventEnemySpawnTime > 0 || !GameEventManager::Instance()->IsInHalloweenEvent()) return false;
+  if (ProfileManager::MyProfile().GetLevelPass() <= 20) return false;
+  const int world = Hub().GetCurrentWorld();
+  int most = 0, chance = 0;
+  if (Hub().GetCurrentPlayMode() == PlayMode::PM_ENDLESS) {
+    most = 20, chance = 5;
+  } else if (Hub().GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN && Hub().GetCurrentLevel() > 20) {
+    most = ::GameData::GetEventEnemySpawnMax(world), chance = ::GameData::GetEventEnemyDropChance(world);
+  }
+  return totalSpawnedEventEnemy < most && RandomInt(0, 100) < chance;
+}
+
+void MapGroup::SpawnHalloweenEnemy() {
+  const int id = RandomInt(275, 277);
+  SpawnEnemy({.name = "Halloween_Enemy" + std::to_string(id),
+              .id = id,
+              .position = {RandomFloat(-5, 5), Camera::Position().y + 16},
+              .hp = Spawner::GetHpByWorld(id),
+              .strength = Spawner::GetPartInfoByWorld(id),
+              .speedFactor = 1 + 0.1 * CountSpawnRocket});
+}

@@ -6,6 +6,7 @@
 
 #include "engine/Component.h"
 
+class RocketBattery;
 class Spawner;
 
 // The root of a level's template. It fits its spawners to the difficulty, knows what they still owe, and sends the
@@ -15,6 +16,8 @@ class MapGroup : public Component {
   FIELDS(Component, IsSpawnRocket2, TimeRocket2, IsSpawnRocket3)
 
   void Created() override { Init(); }
+  void FirstFrame() override;
+  void EachFrame() override;
   void Init();
   int GetTotalEnemy() const { return m_TotalEnemy; }
   bool IsHasEnemy(int id) const { return m_TotalEnemyDic.contains(id); }
@@ -23,6 +26,15 @@ class MapGroup : public Component {
   bool IsHasAnySpawner() const;
   void RemoveSpawner(const Spawner* spawner);
 
+  virtual void SetupRocketAndLaser(); // the hazards of the play mode and its difficulty
+  void SpawnRocketPVP();              // a volley
+  void SpawnRocket2() { ArmBattery(goRocket2Control, "EnemySpecial1"); }
+  void SpawnRocket3() { ArmBattery(goRocket3Control, "EnemySpecial2"); }
+  void SpawnLaser(int side); // -1 left, 1 right
+  void SpawnEventEnemy();
+  bool IsGoodToSpawnHalloweenEnemy() const;
+  void SpawnHalloweenEnemy();
+
   int m_TotalEnemy = 0; // those that the mission to kill all counts
   bool IsHasBoss = false;
   std::map<int, int> m_TotalEnemyDic;         // how many of each id
@@ -30,8 +42,18 @@ class MapGroup : public Component {
 
  private:
   void CountintEnemy();
+  void SendRockets(double period) {
+    Every(period, period, [this] { SpawnRocketPVP(); });
+  }
+  void SendLasers();
+  Routine SpawnVolley();
+  void ArmBattery(Ref<RocketBattery>& battery, const char* name);
 
   std::vector<Ref<Spawner>> m_Spawners;
   bool IsSpawnRocket2 = false, IsSpawnRocket3 = false; // which side launchers the level has
-  int TimeRocket2 = 0;                                 // seconds between their shots
+  int TimeRocket2 = 10;                                // seconds between their shots
+  Ref<RocketBattery> goRocket2Control, goRocket3Control;
+  int CountSpawnRocket = 0; // volleys so far, 5 at most; each makes the next one faster
+  int totalSpawnedEventEnemy = 0;
+  double eventEnemySpawnTime = 0; // until the next one may come
 };

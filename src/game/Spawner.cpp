@@ -11,6 +11,10 @@
 REGISTER(Spawner)
 REGISTER(GroupSpawner)
 
+std::string Spawner::EnemyName() const {
+  return m_SpawnerObject.Name().empty() ? "Enemy" + std::to_string(m_ID) : m_SpawnerObject.Name();
+}
+
 void Spawner::TriggerEntered(Trigger& other) {
   if (!IsSpawn && other.GetObject()->Tag() == m_FindingTag) StartSpawn();
 }
@@ -31,8 +35,12 @@ Routine Spawner::OnSpawning() {
     Guarded(Name(), [this] { Spawn(); });
     co_await Seconds(m_SpawnRate);
   }
-  if (MapGroup* map = GameManager::Instance()->m_MapGroup.Get()) map->RemoveSpawner(this);
+  Leave();
   OnAllSpawned();
+}
+
+void Spawner::Leave() {
+  if (MapGroup* map = GameManager::Instance()->m_MapGroup.Get()) map->RemoveSpawner(this);
 }
 
 void Spawner::OnAllSpawned() { OnSpawnDone(); }
@@ -45,4 +53,6 @@ void GroupSpawner::StartSpawn() {
   IsSpawn = true;
   for (const Ref<Spawner>& spawner : std::vector(m_Spawners))
     if (spawner) spawner->StartSpawn();
+  Leave();
+  OnSpawnDone();
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/BigNumber.h"
 #include "engine/Component.h"
 #include "engine/Template.h"
 
@@ -12,6 +13,7 @@ class Character;
 class Enemy;
 class Spline;
 struct EnemyOrder;
+struct PartInfo;
 
 enum class SpawnerType { ONCE, STRAIGHT, ORBIT, METEORITE };
 
@@ -30,8 +32,14 @@ class Spawner : public Component {
   virtual int GetTotalAmount() const { return 0; }
   virtual void OnSpawnDone();
 
-  Template m_SpawnerObject; // of the enemy; also the name of its pool
-  int m_ID = 0;             // of the enemy's row
+  // How strong an enemy is in the world that the player has reached. 0 and null leave it as strong as its row.
+  static BigNumber GetHpByWorld(int id);
+  static const PartInfo* GetPartInfoByWorld(int id);
+
+  std::string EnemyName() const; // of its template and pool: "Enemy107", unless the level names another
+
+  int m_ID = 0; // of the enemy's row
+  Template m_SpawnerObject;
   int m_Level = 1, m_Amount = 1;
   SpawnerType m_SpawnerType{};
   bool m_IsFixInfoByWorld = false; // strong as the player's own world, whatever the row says
@@ -45,6 +53,7 @@ class Spawner : public Component {
 
  protected:
   void Begin();
+  void Leave(); // the level's list
   EnemyOrder Order(Vec2 position) const;
   virtual void OnAllSpawned(); // the last round is done
 

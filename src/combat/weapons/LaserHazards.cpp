@@ -1,0 +1,29 @@
+#include "combat/weapons/LaserHazards.h"
+
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
+#include "combat/weapons/LaserBeams.h"
+#include "engine/Random.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+
+REGISTER(BulletLaserCrazy)
+
+void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFireTime) {
+  Cancel(m_Burning);
+  m_Burning = Every(fireRate, fireRate, [=, this] {
+    if (!GameManager::Instance()->IsPause) Start(Burn(fireTime, preFireTime));
+  });
+}
+
+Routine BulletLaserCrazy::Burn(double fireTime, double preFireTime) {
+  const Player* player = GameManager::Instance()->GetPlayer();
+  if (!m_Beam || !player || !player->Fighter()) co_return;
+  GetObject()->SetLocalPosition({m_XSide * RandomFloat(0.5, 5), 0});
+  m_Beam->SetDamage(player->Fighter()->GetMaxHP() / 20);
+  m_Beam->PreFire();
+  co_await Seconds(preFireTime);
+  m_Beam->Fire();
+  co_await Seconds(fireTime);
+  m_Beam->StopFire();
+}

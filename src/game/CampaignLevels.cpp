@@ -1,0 +1,185 @@
+// The campaign's levels, written by one rule when they are asked for. A level of the same name in assets/levels/ wins
+// over it.
+
+#include <random>
+
+#include "data/GameData.h"
+#include "engine/Log.h"
+#include "engine/Template.h"
+#include "game/GameManager.h"
+
+namespace {
+
+constexpr int kLevels = 200, kLevelsOfWorld = 5;
+constexpr double kFirstWave = 18, kBeat = 8; // units of the way, which are seconds, too
+
+// The five levels of a world, wave by wave: s a stream of small ships, f a falling row of them, r rocks, t towers,
+// m a medium ship, M two of them, B the boss, * what the world is known for, . a breath and then a booster.
+constexpr const char* kPlans[] = {"*s*tm.fs*M", "s*tm.*rsm*M", "*fm.t*sm.r*M", "r*sm.*tm.f*sM", "s*t*m.fB"};
+constexpr char kKnownFor[] = {'s', 't', 'f', 'r'};
+
+constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing"};
+
+// Who can be met: the rows of the catalogue that fight on their own, and whether they can be made yet.
+struct Opponent {
+  int id, world;
+  EnemyType type;
+  std::string name; // of the template
+  bool exists;
+};
+
+const std::vector<Opponent>& Opponents() {
+  static const std::vector<Opponent> all = [] {
+    constexpr int kSpecial[] = {119, 121, 123, 162, 163, 164, 241, 242, 275, 276};
+    std::vector<Opponent> found;
+    for (int id = 101; id < 600; ++id) {
+      const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(id);
+      if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
+      const bool isBoss = row->GetEnemyType() == EnemyType::BOSS;
+      const std::string name = isBoss ? "Boss" + std::to_string(id - 500) : "Enemy" + std::to_string(id);
+      found.push_back({id, row->world, row->GetEnemyType(), name, Templates::Exists(name)});
+    }
+    return found;
+  }();
+  return all;
+}
+
+class LevelWriter {
+ public:
+  explicit LevelWriter(int number)
+      : m_Number(number), m_World((number - 1) / kLevelsOfWorld + 1), m_Chance(unsigned(number) * 7919) {}
+
+  Data Write() {
+    for (const char* wave = kPlans[(m_Number - 1) % kLevelsOfWorld]; *wave; ++wave, m_Height += kBeat) {
+      if (*wave != '.') AddWave(*wave == '*' ? kKnownFor[m_World % std::size(kKnownFor)] : *wave);
+      m_HasBooster = *wave == '.';
+    }
+    AddNode("LevelEnd", "WinDetectingCollider", {});
+    const bool hasLaunchers = m_Number > 70 && m_Number % kLevelsOfWorld == 4;
+    return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", 12}}},
+                       {"children", std::move(m_Nodes)}};
+  }
+
+ private:
+  int Pick(size_t end) { return int(m_Chance() / 64 % end); }
+  double Place(double low, double high) { return std::round(10 * (low + (high - low) * Pick(101) / 100)) / 10; }
+
+  // One that belongs to this part of the campaign, or the nearest that exists.
+  const Opponent* Choose(EnemyType type) {
+    std::vector<const Opponent*> fitting, existing;
+    int world = 0;
+    for (const Opponent& opponent : Opponents())
+      if (opponent.type == type && opponent.world <= m_World) world = std::max(world, opponent.world);
+    for (const Opponent& opponent : Opponents()) {
+      if (opponent.type != type) continue;
+      if (opponent.world <= m_World && (type == EnemyType::SMALL || opponent.world == world))
+        fitting.push_back(&opponent);
+      if (opponent.exists) existing.push_back(&opponent);
+    }
+    if (fitting.empty() || existing.empty()) return nullptr;
+    const Opponent* wanted = fitting[Pick(fitting.size())];
+    if (wanted->exists) return wanted;
+    const Opponent* nearest = *std::ranges::min_element(
+        existing, {}, [wanted](const Opponent* other) { return std::abs(other->id - wanted->id); });
+    Log::Info("Level " + std::to_string(m_Number) + ": " + nearest->name + " stands in for " + wanted->name);
+    return nearest;
+  }
+
+  // What every spawner says. The enemies are the equals of machines that are just good enough for the level.
+  Data::Table Spawner(int id) const {
+    const LevelCondition* condition = GameManager::GameData().GetLevelCondition(m_Number);
+    return {
+        {"m_ID", id}, {"m_Level", condition ? std::max(condition->mainShipLevel, 1) : 1}, {"HasBooster", m_HasBooster}};
+  }
+
+  void AddNode(const char* base, const char* kind, Data::Table fields, Data::List children = {}) {
+    Data node = Data::Table{{"base", base}, {"position", ToData(Vec2{0, m_Height})}, {kind, std::move(fields)}};
+    if (!children.empty()) node.Set("children", std::move(children));
+    m_Nodes.push_back(std::move(node));
+  }
+
+  void AddWave(char wave) {
+    switch (wave) {
+      case 's': return AddStream();
+      case 'f': return AddRow();
+      case 'r': return AddRocks();
+      case 't': return AddOnce(EnemyType::TOWER, 2 + Pick(2));
+      case 'm': return AddOnce(EnemyType::MEDIUM, 1);
+      case 'M': return AddOnce(EnemyType::MEDIUM, 2);
+      default: return AddOnce(EnemyType::BOSS, 1);
+    }
+  }
+
+  // From both sides in the later half of a level.
+  void AddStream() {
+    const Opponent* ship = Choose(EnemyType::SMALL);
+    if (!ship) return;
+    const bool isDouble = m_Height > kFirstWave + 4 * kBeat;
+    const char* stream = kStreams[Pick(std::size(kStreams))];
+    double side = Pick(2) ? 1 : -1;
+    for (int i = 0; i <= isDouble; ++i, side = -side) {
+      Data::Table fields = Spawner(ship->id);
+      fields.emplace_back("m_Amount", (isDouble ? 5 : 7) + std::min(m_World / 8, 3));
+      AddNode(stream, "OrbitSpawner", std::move(fields),
+              {Data::Table{{"name", "Spline"}, {"scale", ToData(Vec2{side, 1})}}});
+    }
+  }
+
+  // A wedge that crosses the screen downwards, a little aslant.
+  void AddRow() {
+    const Opponent* ship = Choose(EnemyType::SMALL);
+    if (!ship) return;
+    const double slant = Place(-2, 2);
+    for (int column = -2; column <= 2; ++column) {
+      const Vec2 from{1.8 * column, 0.8 * std::abs(column)}, to{from.x + slant, -32};
+      AddNode("StraightSpawner", "StraightSpawner", Spawner(ship->id),
+              {Data::Table{{"name", "Points"},
+                           {"children", Data::List{Data::Table{{"name", "From"}, {"position", ToData(from)}},
+                                                   Data::Table{{"name", "To"}, {"position", ToData(to)}}}}}});
+    }
+  }
+
+  void AddRocks() {
+    std::vector<Vec2> points;
+    std::vector<double> sizes, speeds;
+    for (int i = 0; i < 6 + std::min(m_World / 8, 4); ++i) {
+      points.push_back({Place(-5, 5), 1.5 * i});
+      sizes.push_back(Place(0.5, 1.2));
+      speeds.push_back(Place(0.8, 1.3));
+    }
+    Data::Table fields = Spawner(241);
+    fields.emplace_back("m_Points", ToData(points));
+    fields.emplace_back("m_ScaleSize", ToData(sizes));
+    fields.emplace_back("SpeedRate", ToData(speeds));
+    fields.emplace_back("m_Angle", Place(-15, 15));
+    AddNode("MeteoriteSpawn", "MeteoriteSpawn", std::move(fields));
+  }
+
+  // Side by side, with room between them. Two medium ships stand in for a boss that nobody has built yet.
+  void AddOnce(EnemyType type, int count) {
+    const Opponent* enemy = Choose(type);
+    if (!enemy) return type == EnemyType::BOSS ? AddOnce(EnemyType::MEDIUM, 2) : void();
+    std::vector<Vec2> points;
+    for (int i = 0; i < count; ++i)
+      points.push_back({count == 1 ? Place(-2, 2) : -3.2 + 6.4 * i / (count - 1) + Place(-0.6, 0.6), Place(0, 2)});
+    Data::Table fields = Spawner(enemy->id);
+    if (type == EnemyType::BOSS) fields.emplace_back("m_SpawnerObject", enemy->name);
+    fields.emplace_back("m_Points", ToData(points));
+    AddNode("OnceSpawner", "OnceSpawner", std::move(fields));
+  }
+
+  int m_Number, m_World;
+  std::minstd_rand m_Chance; // so that a level is the same each time
+  double m_Height = kFirstWave;
+  bool m_HasBooster = false;
+  Data::List m_Nodes;
+};
+
+[[maybe_unused]] const bool kIsKnown = Templates::AddSource([](std::string_view name) -> Data {
+  constexpr std::string_view kPrefix = "levels/Level_";
+  if (!name.starts_with(kPrefix)) return {};
+  const int number = std::atoi(std::string(name.substr(kPrefix.size())).c_str());
+  return number >= 1 && number <= kLevels ? LevelWriter(number).Write() : Data();
+});
+
+}

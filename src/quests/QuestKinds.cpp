@@ -1,3 +1,5 @@
+#include <charconv>
+
 #include "core/EventManager.h"
 #include "core/Format.h"
 #include "core/GUIManager.h"
@@ -60,24 +62,24 @@ void CloseTopPopup() {
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->OnClose();
 }
 
-void ChangeMode(bool isUnlocked, int levelsNeeded, void (PanelMainMenu::*change)()) {
+void ChangeMode(bool isUnlocked, int levelsNeeded, std::string_view change) {
   if (!isUnlocked) return Refuse(levelsNeeded);
   CloseTopPopup();
-  if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) (menu->*change)();
+  if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->GetObject()->Call(change);
 }
 
 void GoToEndless(const BaseQuest&) {
-  ChangeMode(TutorialManager::Instance()->IsGoodToUnlockEndlessMode(), 10, &PanelMainMenu::OnChangeToEndlessMode);
+  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEndlessMode(), 10, "OnChangeToEndlessMode");
 }
 void GoToPvP(const BaseQuest&) {
-  ChangeMode(TutorialManager::Instance()->IsGoodToUnlockPvPMode(), 20, &PanelMainMenu::OnChangeToPvPMode);
+  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockPvPMode(), 20, "OnChangeToPvPMode");
 }
 void GoToLevel(const BaseQuest& quest) {
   if (!Profile().IsGoodToPlayLevel(quest.targetNumber)) return Refuse(quest.targetNumber - 1);
   CloseTopPopup();
   Profile().SetSelectedLevel(quest.targetNumber);
   Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
-  if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->OnPlayCampaignMode();
+  if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->GetObject()->Call("OnPlayCampaignMode");
 }
 void GoToUpgrades(const BaseQuest& quest) {
   CloseTopPopup();

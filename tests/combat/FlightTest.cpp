@@ -33,25 +33,27 @@ class FlightTest : public testing::Test {
 };
 
 TEST_F(FlightTest, WhereEachFlightIsAfterATime) {
+  const Vec2 up = Vec2::Up(), centre, aside(3, 4);
+  const std::vector<Vec2> path = {Vec2(2, 0), Vec2(2, 2)};
   const struct {
     const char* name;
     double accel, seconds;
     Vec2 place;
     std::function<void(Bullet&)> fly;
   } cases[] = {
-      {"straight", 0, 0.5, {1.8, 2.4}, [](Bullet& b) { b.FireTowardTarget({3, 4}); }},
-      {"straight, up to its highest speed", 12, 1, {0, 10.55}, [](Bullet& b) { b.FireTowardTarget({0, 1}); }},
-      {"straight, down to its lowest speed", -12, 1, {0, 3.35}, [](Bullet& b) { b.FireTowardTarget({0, 1}); }},
-      {"a quarter circle", 0, 1, {3.87, 3.77}, [](Bullet& b) { b.FireArcFoward({0, 1}, 1, 90); }},
-      {"a path, and parked at its end", 0, 2, {2, 2}, [](Bullet& b) { b.OnBulletMovePathSetup({{2, 0}, {2, 2}}); }},
+      {"straight", 0, 0.5, {1.8, 2.4}, [&](Bullet& b) { b.FireTowardTarget(aside); }},
+      {"up to its highest speed", 12, 1, {0, 10.55}, [&](Bullet& b) { b.FireTowardTarget(up); }},
+      {"down to its lowest speed", -12, 1, {0, 3.35}, [&](Bullet& b) { b.FireTowardTarget(up); }},
+      {"a quarter circle", 0, 1, {3.87, 3.77}, [&](Bullet& b) { b.FireArcFoward(up, 1, 90); }},
+      {"a path, and parked at its end", 0, 2, {2, 2}, [&](Bullet& b) { b.OnBulletMovePathSetup(path); }},
       {"a wave that doesn't swing", 0, 0.5, {-3, 0}, [](Bullet& b) { b.ShotWave(90, 0, 40); }},
-      {"a direction that scales the speed", 0, 0.5, {0, 6}, [](Bullet& b) { b.FireHalfMoon(Vec2{0, 2}); }},
+      {"a direction that scales the speed", 0, 0.5, {0, 6}, [&](Bullet& b) { b.FireHalfMoon(up * 2); }},
       {"along its heading", 0, 0.5, {0, -3}, [](Bullet& b) { b.OnPaintSetup(180); }},
-      {"out before it comes back", 0, 1, {0, 6}, [](Bullet& b) { b.FireBouncingType({0, 1}, {}, 2); }},
-      {"back again", 0, 2, {0, 3.9}, [](Bullet& b) { b.FireBouncingType({0, 1}, {}, 2); }},
-      {"braked to a stop", 12, 1.4, {0, 1.45}, [](Bullet& b) { b.OnBulletState2Setup({0, 1}, 1); }},
+      {"out before it comes back", 0, 1, {0, 6}, [&](Bullet& b) { b.FireBouncingType(up, centre, 2); }},
+      {"back again", 0, 2, {0, 3.9}, [&](Bullet& b) { b.FireBouncingType(up, centre, 2); }},
+      {"braked to a stop", 12, 1.4, {0, 1.45}, [&](Bullet& b) { b.OnBulletState2Setup(up, 1); }},
       {"a hunter that finds nobody", 0, 1, {-3, 5.196}, [](Bullet& b) { b.OnBulletMainShip4Setup(30); }},
-      {"charging on the spot", 0, 0.3, {0, 0}, [](Bullet& b) { b.ChargeAndChaseToTarget(Target({0, 9}), 0.4); }},
+      {"charging on the spot", 0, 0.3, {0, 0}, [&](Bullet& b) { b.ChargeAndChaseToTarget(Target(aside), 0.4); }},
   };
   for (const auto& [name, accel, seconds, place, fly] : cases) {
     Bullet& bullet = Take(accel);

@@ -45,7 +45,7 @@ void Bullet::InitBullet(const BigNumber& damage, double speed, double maxSpeed, 
   m_Accel = accel;
   m_AccelTurn = accelTurn;
   m_BulletType = type;
-  m_TargetType = targetType;
+  SetTargetType(targetType);
   m_XSide = side;
   m_CriticalChance = criticalChance;
   m_CriticalDamage = criticalDamage;
@@ -64,6 +64,13 @@ void Bullet::InitBullet(const BigNumber& damage, double speed, double maxSpeed, 
   }
   UpdateImage(spriteName);
   SetSize(1);
+}
+
+void Bullet::SetTargetType(::IngameType type) {
+  constexpr uint32_t kPlayer = 1 << 8 | 1 << 13, kEnemies = 1 << 9, kWalls = 1 << 10, kBullets = 1 << 11;
+  m_TargetType = type;
+  const uint32_t targets = type == ::IngameType::ENEMY ? kEnemies : kPlayer;
+  if (m_Collider) m_Collider->SetHears(targets | kWalls | (IsClearBullet ? kBullets : 0));
 }
 
 void Bullet::SetBullet12Color(int level) {

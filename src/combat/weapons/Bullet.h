@@ -42,8 +42,8 @@ class Bullet : public IngameObject {
   void InitUnitDamage(double creepDamage, double bossDamage) {
     m_CreepDamage = creepDamage, m_BossDamageAddition = bossDamage;
   }
-  void SetTargetPlayerType() { m_TargetType = ::IngameType::MAIN_FIGHTER; }
-  void SetTargetEnemy() { m_TargetType = ::IngameType::ENEMY; }
+  void SetTargetPlayerType() { SetTargetType(::IngameType::MAIN_FIGHTER); }
+  void SetTargetEnemy() { SetTargetType(::IngameType::ENEMY); }
   void SetFixedChasingTarget(bool isFixed) { IsFixedTarget = isFixed; }
   void SetScaling(bool isScaling) { IsScaling = IsPanting = isScaling; }
   void SetPanting(bool isPanting) { IsPanting = isPanting; }
@@ -73,6 +73,8 @@ class Bullet : public IngameObject {
   void SetExecuteCallback(std::function<void(Object*)> call) { m_ExecuteCallback = std::move(call); }
   void SetImpactCallback(std::function<void()> call) { m_ImpactCallback = std::move(call); }
   void SetThroughTarget(bool isPassing) { countRs = 0, IsThroughTarget = isPassing; }
+  void SetCannotBeDestroy(bool isProtected) { IsCannotBeDestroy = isProtected; } // by hits and the end of its life
+  void SetDestroySmallEnemy(bool isDeadly) { IsDestroySmallEnemy = isDeadly; }
   void FollowCamera(bool isFollowing) { IsFollowCamera = isFollowing; }
   void AmplifyDamage(double percent);
 
@@ -134,6 +136,7 @@ class Bullet : public IngameObject {
   void OnBulletState2Running();
 
  protected:
+  void SetTargetType(::IngameType type);
   void OnHitEnemySide(Trigger& other);
   void OnHitPlayer(Trigger& other);
   void AddDamageOnce(ITakenDamage& receiver);

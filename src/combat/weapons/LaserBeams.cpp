@@ -47,8 +47,7 @@ float AlphaAt(const Particles& particles, double age) {
 // New colours over the particles' life, which fade as before.
 void Paint(const Ref<Particles>& particles, std::vector<Color> colors) {
   if (!particles) return;
-  for (size_t i = 0; i < colors.size(); ++i)
-    colors[i].a = AlphaAt(*particles, double(i) / double(colors.size() - 1));
+  for (size_t i = 0; i < colors.size(); ++i) colors[i].a = AlphaAt(*particles, double(i) / double(colors.size() - 1));
   particles->Colors = std::move(colors);
 }
 

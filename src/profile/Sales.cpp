@@ -113,12 +113,6 @@ void PlayerProfile::CheckPackSale() {
   JudgeSalePackage();
 }
 
-DateTime PlayerProfile::GetTimeBeginSpecialOffer() const {
-  DateTime begin;
-  DateTime::Parse(_SpecialOfferTimeBegin, begin);
-  return begin;
-}
-
 void PlayerProfile::JudgeSalePackage() {
   if (_SaleIDCurrent == -1) return CreateNewSale(Clock::Local());
   const double since = Clock::Local() - GetTimeBeginSpecialOffer();

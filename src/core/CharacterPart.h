@@ -17,6 +17,7 @@ class CharacterPart : public IngameObject {
 
   int Level() const { return m_Level; }
   int Rank() const { return m_Rank; }
+  bool IsSetUp() const { return IsInited; }
   double Value1() const { return m_Value1; }
   double Value2() const { return m_Value2; }
   Character* Owner() const { return m_Owner.Get(); }

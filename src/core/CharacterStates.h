@@ -17,7 +17,11 @@ class CharacterState : public State<Character> {
  private:
   template <auto Hook>
   static void Run(Character& character) {
-    if constexpr (!std::is_null_pointer_v<decltype(Hook)>) (character.*Hook)();
+    if constexpr (!std::is_null_pointer_v<decltype(Hook)>) Call(character, Hook);
+  }
+  template <class Kind> // a state may belong to one kind of character
+  static void Call(Character& character, void (Kind::*hook)()) {
+    (static_cast<Kind&>(character).*hook)();
   }
 };
 

@@ -255,6 +255,15 @@ int Window::Height() { return g_Height; }
 double Window::PixelsPerPoint() { return g_Density; }
 const Clip& Window::Area() { return g_Area; }
 
+void Window::Vibrate() {
+  static SDL_Haptic* motor = [] {
+    const bool hasMotor = g_Window && SDL_InitSubSystem(SDL_INIT_HAPTIC) == 0 && SDL_NumHaptics() > 0;
+    SDL_Haptic* first = hasMotor ? SDL_HapticOpen(0) : nullptr;
+    return first && SDL_HapticRumbleInit(first) == 0 ? first : nullptr;
+  }();
+  if (motor) SDL_HapticRumblePlay(motor, 0.7f, 200);
+}
+
 void Window::SetTyping(bool isTyping) {
   if (!g_Window) return;
   if (isTyping) {

@@ -9,4 +9,6 @@ class SatellitePart : public CharacterPart {
  public:
   FIELDS(CharacterPart)
   double GetChargingProgress() const { return 0; } // 0 to 1
+  void StartUltimate() {}
+  void ReleaseSatellite() {}
 };

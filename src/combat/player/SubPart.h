@@ -1,9 +1,27 @@
 #pragma once
 
+#include <vector>
+
 #include "core/CharacterPart.h"
 
-// The mount of a ship's two wingmen.
+// The mount of a ship's two wingmen. A change of the sub machine sends for new ones.
 class SubPart : public CharacterPart {
  public:
   FIELDS(CharacterPart)
+  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void ChangePart(int id, int level, int rank, double value1, double value2) override;
+
+  void UpdateSubFighter();
+  void ActiveFighter(bool isActive);
+  const std::vector<Ref<Character>>& GetSubFighter() const { return m_SubFighters; } // the left one first
+
+ private:
+  Character* Spawn(int side, int bonus);
+  void Arm(Character& wingman, int bonus) const;
+  void Dress(Character& wingman) const;
+  int GetDamageBonus() const;
+  void HoldForTutorial();
+
+  bool IsStart = true; // the first pair begins in its places, later ones fly there
+  std::vector<Ref<Character>> m_SubFighters;
 };

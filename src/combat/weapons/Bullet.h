@@ -48,6 +48,8 @@ class Bullet : public IngameObject {
   void SetScaling(bool isScaling) { IsScaling = IsPanting = isScaling; }
   void SetPanting(bool isPanting) { IsPanting = isPanting; }
   void SetMaxSpeed(double speed) { m_MaxSpeed = speed; }
+  void LimitSpeed(double share) { m_MaxSpeed *= share; } // of the highest one so far
+  void SetCannotBeDestroy(bool isKept) { IsCannotBeDestroy = isKept; } // by what it hits
   void SetBullet12Color(int level);
   void SetMaxHPDamage(double percent) { m_MaxHPDamage = percent; }
   void UpdateImage(const std::string& spriteName);
@@ -76,6 +78,7 @@ class Bullet : public IngameObject {
   void SetCannotBeDestroy(bool isProtected) { IsCannotBeDestroy = isProtected; } // by hits and the end of its life
   void SetDestroySmallEnemy(bool isDeadly) { IsDestroySmallEnemy = isDeadly; }
   void FollowCamera(bool isFollowing) { IsFollowCamera = isFollowing; }
+  void SetDamage(const BigNumber& damage) { m_Damage = damage; }
   void AmplifyDamage(double percent);
 
   // The flights. A pattern starts exactly one after the configuration.
@@ -100,6 +103,7 @@ class Bullet : public IngameObject {
   ::IngameType GetTargetType() const { return m_TargetType; }
   StateMachine<Bullet>& GetFSM() { return m_StateMachine; }
   bool IsInsideCamera() const;
+  bool IsDestroyedByPlayer() const { return IsDestroyByPlayer; }
   const std::shared_ptr<BulletInfo>& GetBulletInfo() const { return m_BulletInfo; }
 
   // Ends the first life, the second life, and the object.

@@ -13,7 +13,7 @@ void SPLightningShoot::Shoot() {
   BigNumber damage = GetDamage();
   const auto targets = m_Targets; // a hit may end the gun's owner, which clears the list
   for (const Ref<IngameObject>& target : targets) {
-    if (target) target->OnHit(damage, Position(), "");
+    if (target) Strike(*target, damage);
     if (IsDivideTwo) damage = damage / 2;
   }
 }

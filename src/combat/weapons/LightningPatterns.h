@@ -12,6 +12,8 @@ class SPLightningShoot : public ShootPattern {
   void ClearTargets() { m_Targets.clear(); }
 
  protected:
+  virtual void Strike(IngameObject& target, const BigNumber& damage) { target.OnHit(damage, Position(), ""); }
+
   std::vector<Ref<IngameObject>> m_Targets;
 };
 

@@ -1,0 +1,310 @@
+// What hits do to the ship, in this order: shield, dodge, armour, booster, hit points, last chance; and its boosters,
+// super mode, death and return.
+
+#include "combat/player/CorePart.h"
+#include "combat/player/ElectricCore.h"
+#include "combat/player/Fighter.h"
+#include "combat/player/FighterStates.h"
+#include "combat/player/Hud.h"
+#include "combat/player/Pet.h"
+#include "combat/player/SatellitePart.h"
+#include "combat/player/SubPart.h"
+#include "combat/player/WeaponMainShip.h"
+#include "core/CameraController.h"
+#include "core/EventManager.h"
+#include "core/SoundManager.h"
+#include "core/SpriteManager.h"
+#include "data/CharacterInfo.h"
+#include "engine/Animator.h"
+#include "engine/Time.h"
+#include "engine/Window.h"
+#include "game/GameManager.h"
+#include "multiplayer/PhotonPlayerExtension.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayMode.h"
+#include "profile/ProfileManager.h"
+#include "ui/play/PanelIngame.h"
+
+namespace {
+
+PlayMode Mode() { return GameManager::Instance()->GetCurrentPlayMode(); }
+bool IsDuel(PlayMode mode) { return mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA; }
+
+// Nobody is a god where others play along, but on the developers' own devices.
+bool IsGod() {
+  const GameManager& hub = *GameManager::Instance();
+  const PlayMode mode = Mode();
+  const bool isOnline = IsDuel(mode) || mode == PlayMode::PM_BOSS_EVENT || mode == PlayMode::PM_COOP;
+  return hub.IsInGodMode() && (!isOnline || hub.IsTestDevice());
+}
+
+}
+
+void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
+  if (m_CorePart && m_CorePart->IsBlocking()) return m_CorePart->TriggerShieldAnim("Active");
+  if (info == "Rocket") {
+    m_HP = 0;
+    Dead();
+    return PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::shipHP, 0);
+  }
+  if (info == "Rocket1") return LoseShare(2);
+  if (info == "Laser") return LoseShare(3);
+  if (info == "BossBody") return LoseShare(100);
+  if (GetBlockChance() > 0 && m_BlockChanceTable.GetRandomItem() == 0) {
+    if (m_CorePart) m_CorePart->ActiveShield(2, true);
+    return;
+  }
+  if (m_SlashChance > 0 && m_SlashChanceTable.GetRandomItem() == 0) {
+    if (m_CorePart) m_CorePart->ActiveClearBullet(true);
+    return;
+  }
+  Damaged(GameManager::Instance()->IsImmortal() ? BigNumber(1) : damage);
+}
+
+void Fighter::LoseShare(int divisor) {
+  m_HP -= m_MaxHp / divisor;
+  if (m_HP <= 0) Dead();
+  ShowHpPercent(GetCurrentHpPercentage());
+  ShowHpBar(true);
+}
+
+void Fighter::Damaged(const BigNumber& damage) {
+  if (IsGod() || m_HP <= 0) return;
+  if (m_CorePart && m_CorePart->m_ElectricCore && GetUsingPartID(PartType::COREPOWER) == kElectricCore)
+    m_CorePart->m_ElectricCore->SpendingDamage(damage);
+  BigNumber left = damage;
+  if (m_Armor > 0) {
+    const BigNumber taken = m_Armor.min(left);
+    m_Armor -= taken;
+    left -= taken;
+    UpdateArmorStatus();
+    if (IsMainPlayer) EventManager::TriggerEvent("UpdateArmorBar");
+  }
+  if (left <= 0) return;
+  LoseBooster();
+  ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::UNDAMAGED, "false");
+  if (GameManager::Instance()->GetVibrateState() == 1) Window::Vibrate();
+  Shake();
+
+  m_HP -= IsDuel(Mode()) ? m_MaxHp * 30 / 100 : CountTakenDamage(left);
+  if (IsGoodToActiveLastChanceShield(m_HP)) {
+    IsActiveLastChanceShield = true;
+    m_HP = m_MaxHp / 10;
+    ActiveBlueShield(5);
+  }
+  if (m_HP <= 0) {
+    Hud<&PanelIngame::SetCurrentHpBar>(0);
+    return Dead();
+  }
+  const double percent = GetCurrentHpPercentage();
+  if (percent <= 30 && !m_IsDangerousTime) {
+    m_IsDangerousTime = true;
+    EventManager::TriggerEvent("ActiveDangerousTime");
+  }
+  ShowHpPercent(percent);
+  ShowHpBar(true);
+}
+
+void Fighter::LoseBooster() {
+  if (m_CurrentBooster == m_MaxSuperBooster) return ExitSuper();
+  if (m_CurrentBooster <= 0) return;
+  SubtractBooster(1);
+  UpdatePowerOfBooster();
+  GameManager::Instance()->UpdateMediumDropChance(m_CurrentBooster);
+}
+
+void Fighter::UpdateArmorStatus() {
+  if (m_CorePart && m_CorePart->m_ElectricCore) m_CorePart->m_ElectricCore->ActiveArmor(GetArmorProgress() >= 0.1);
+}
+
+void Fighter::Shake() {
+  if (m_ShakeTimeCooldown > 0) return;
+  m_ShakeTimeCooldown = 2;
+  if (CameraController* camera = GameManager::Instance()->GetCameraController()) camera->Shake(0.05);
+}
+
+void Fighter::Regen() {
+  Character::Regen();
+  UpdatePlayerUIHPBar();
+}
+
+void Fighter::UpdatePlayerUIHPBar() {
+  const double percent = GetCurrentHpPercentage();
+  if (percent > 30 && m_IsDangerousTime) EventManager::TriggerEvent("DeactiveDangerousTime");
+  ShowHpPercent(percent);
+}
+
+void Fighter::ShowHpPercent(double percent) {
+  SetHPBar(percent);
+  Hud<&PanelIngame::SetCurrentHpBar>(percent);
+}
+
+void Fighter::ActiveBlueShield(double time) {
+  if (m_CorePart) m_CorePart->ActiveBlueShield(time);
+}
+
+void Fighter::ActiveShield(double time) {
+  if (m_CorePart) m_CorePart->ActiveShield(time, false);
+}
+
+void Fighter::ActiveUltimate() {
+  if (m_SatellitePart) m_SatellitePart->StartUltimate();
+}
+
+void Fighter::ActiveSuperBoom() {
+  Object* boom = SpriteManager::SpawnPool("SuperBoom");
+  if (!boom) return;
+  boom->SetPosition(Position());
+  boom->SetLocalScale(1);
+}
+
+BigNumber Fighter::GetSuperBoomDamage() {
+  WeaponMainShip* gun = GetCurrentMainShipWeapon();
+  return gun ? gun->GetDamage() * 10 : 0;
+}
+
+void Fighter::ActivePet4Guard() {
+  if (m_Pet4Guard) m_Pet4Guard->SetActive(true);
+}
+
+void Fighter::DeactivePet4Guard() {
+  if (m_Pet4Guard) m_Pet4Guard->SetActive(false);
+}
+
+void Fighter::TriggerEntered(Trigger& other) {
+  const Object& thing = *other.GetObject();
+  if (thing.Tag() == "Enemy") {
+    OnTouchEnemy(other.Get<Character>());
+  } else if (thing.Tag() == "BossBody") {
+    OnHit(m_MaxHp * 2, Position(), "");
+  }
+}
+
+void Fighter::OnTouchEnemy(Character* enemy) {
+  if (!enemy || enemy->IsDead() || enemy->GetSubType() == static_cast<int>(EnemyType::BOSS)) return;
+  if (m_CorePart && m_CorePart->GetShieldType() == ShieldType::YELLOW) return;
+  const Ref<Character> touched = enemy;
+  OnHit(enemy->m_MainParts.empty() ? 0 : enemy->m_MainParts.front()->GetDamage(), enemy->Position(), "");
+  if (touched && touched->GetSubType() != static_cast<int>(EnemyType::ALIEN)) touched->Dead();
+}
+
+void Fighter::SetBooster(int amount) {
+  m_CurrentBooster = amount;
+  ActivePowerUpEffect();
+  UpdatePowerOfBooster();
+}
+
+void Fighter::AddBooster(int amount) {
+  Character::AddBooster(amount);
+  GameManager::Instance()->UpdateMediumDropChance(m_CurrentBooster);
+}
+
+void Fighter::TransformToNextBooster() {
+  ActivePowerUpEffect();
+  AddBooster(1);
+  if (m_CurrentBooster != m_MaxSuperBooster) UpdatePowerOfBooster();
+}
+
+void Fighter::UpdatePowerOfBooster() {
+  RecountBaseFighterPower();
+  Hud<&PanelIngame::UpdateBoosterBar>(m_CurrentBooster);
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::shipLevel, m_CurrentBooster);
+  for (WeaponMainShip* gun : MainGuns()) gun->OnUpdateBooster();
+  UpdateImage();
+  Hud<&PanelIngame::ChangeBoosterMode>(1);
+}
+
+void Fighter::TransformToSuper() {
+  ActiveSuperUpEffect();
+  ChangeToSuper();
+  RecountBaseFighterPower();
+  UpdateSuperImage();
+  if (m_Wings) m_Wings->SetActive(true);
+  m_SuperTime = GetTotalCardValueByID(4) + GetMaxSuperTime();
+  for (WeaponMainShip* gun : MainGuns()) gun->OnUpdateBooster();
+  if (WeaponMainShip* gun = GetCurrentMainShipWeapon()) gun->OnStartSuper();
+  Hud<&PanelIngame::ChangeBoosterMode>(2);
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isSuper, true);
+}
+
+void Fighter::ChangeToSuper() {
+  Character::ChangeToSuper();
+  if (IsInvulnerableSuper) ActiveBlueShield(3);
+}
+
+void Fighter::ExitSuper() {
+  m_SuperTime = 0;
+  m_CurrentBooster = m_PreviousBooster;
+  if (m_Wings) m_Wings->SetActive(false);
+  if (WeaponMainShip* gun = GetCurrentMainShipWeapon()) gun->OnExitSuper();
+  UpdatePowerOfBooster();
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isSuper, false);
+}
+
+void Fighter::ActivePowerUpEffect() {
+  if (m_PowerUpEffect) m_PowerUpEffect->Play();
+}
+
+void Fighter::ActiveSuperUpEffect() {
+  if (m_SuperUpEffect) m_SuperUpEffect->Play();
+}
+
+void Fighter::OnRunning() {
+  if (m_ShakeTimeCooldown > 0) m_ShakeTimeCooldown -= Time::Delta;
+  UpdateMarkers();
+  if (IsDead()) return;
+  Character::OnRunning();
+  if (m_SuperTime <= 0) return;
+  m_SuperTime -= Time::Delta;
+  if (m_SuperTime > 0) return;
+  ExitSuper();
+  GameManager::Instance()->UpdateMediumDropChance(m_CurrentBooster);
+}
+
+void Fighter::OnStartDead() {
+  Character::OnStartDead();
+  SoundManager::FighterExplode();
+  Hud<&PanelIngame::SetCurrentArmorBar>(0);
+  for (const Ref<Animator>& marker : m_CircleTargets)
+    if (marker) marker->SetActive(false);
+  Time::Scale = 1;
+  if (m_Drone) m_Drone->Deactive();
+  if (m_SuperTime > 0) PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isSuper, false);
+  GameManager& hub = *GameManager::Instance();
+  switch (Mode()) {
+    case PlayMode::PM_COOP: hub.JudgeCOOP(); break;
+    case PlayMode::PM_PVP:
+    case PlayMode::PM_PVP_ARENA:
+    case PlayMode::PM_BOSS_EVENT: hub.WaitForWinner(); break;
+    default: hub.Judge(); break;
+  }
+  if (m_SatellitePart) m_SatellitePart->ReleaseSatellite();
+}
+
+void Fighter::Disappear() {
+  if (m_ExplosionEffect) {
+    m_ExplosionEffect->SetParent(GetObject()->Parent());
+    m_ExplosionEffect->SetPosition(Position());
+    m_ExplosionEffect->SetActive(true);
+    for (Particles* burst : m_ExplosionEffect->GetAllInChildren<Particles>()) burst->Play();
+  }
+  Show(false);
+}
+
+void Fighter::Revive() {
+  SoundManager::OnFighterRevive();
+  m_HP = m_MaxHp;
+  if (m_Collider) m_Collider->SetEnabled(true);
+  Show(true);
+  if (WeaponMainShip* gun = GetCurrentMainShipWeapon()) gun->OnExitSuper();
+  m_SuperTime = 0;
+  IsActiveLastChanceShield = false;
+  m_CurrentBooster = 3;
+  m_PreviousBooster = 2;
+  if (m_Wings) m_Wings->SetActive(false);
+  if (IsMainPlayer) Hud<&PanelIngame::SetCurrentHpBar>(100);
+  GameManager::Instance()->UpdateMediumDropChance(3);
+  EventManager::TriggerEvent("DeactiveDangerousTime");
+  UpdatePowerOfBooster();
+  m_StateMachine.ChangeState(CharacterWaitState::Instance());
+}

@@ -1,0 +1,211 @@
+// What collected pickups do to the ship, to its machines and to the player's record.
+
+#include "combat/player/CorePart.h"
+#include "combat/player/ElectricCore.h"
+#include "combat/player/Fighter.h"
+#include "combat/player/Hud.h"
+#include "combat/player/Pet.h"
+#include "combat/player/Pickups.h"
+#include "combat/player/SubPart.h"
+#include "combat/player/WeaponMainShip.h"
+#include "core/EventManager.h"
+#include "core/SoundManager.h"
+#include "core/SpriteManager.h"
+#include "core/ToInt.h"
+#include "data/GameData.h"
+#include "engine/Log.h"
+#include "events/GameEventManager.h"
+#include "game/GameManager.h"
+#include "multiplayer/PhotonPlayerExtension.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/play/PanelIngame.h"
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+GameManager& Hub() { return *GameManager::Instance(); }
+
+void Grant(const ItemPackage& package) {
+  ProfileManager::Instance()->ProcessItemPack(package, PACK_SOURCE::EVENT, true, 0);
+}
+
+constexpr const char* kDrones[] = {"Pet_Protector", "Pet_LightningBall",      "Pet_RotatingGun",
+                                   "Pet_Laser",     "Pet_StraightTerminator", "Pet_Timbershaw"};
+
+}
+
+void Fighter::OnGetItem(IngameItem& item) {
+  switch (item.GetItemType()) {
+    case ItemType::POWER_BOOSTER:
+      SoundManager::PlayGetPowerUpFx(Position());
+      item.GetPowerID() == 2 ? TransformToSuper() : TransformToNextBooster();
+      return RecountBaseFighterPower();
+    case ItemType::FIGHER_PART: {
+      const auto& part = dynamic_cast<PartItem&>(item);
+      SoundManager::PlayGetItemFx(Position());
+      return OnChangeFighterPart(part.GetMachineID(), part.GetPartType());
+    }
+    case ItemType::RECOVERY: return AddPerHp(dynamic_cast<RecoveryItem&>(item).RecoveryPercentage());
+    case ItemType::MISC:
+      SoundManager::PlayGetGoldFx(Position());
+      return OnProcessMiscItem(dynamic_cast<MiscItem&>(item));
+    case ItemType::REWARD_BOSS_MODE_2: SoundManager::PlayGetItemFx(Position()); return Profile().AddStorageEpicBox(1);
+    case ItemType::PET_BOOSTER: return AddPet(dynamic_cast<ItemPet&>(item).GetPetType());
+    case ItemType::SUPER_BOOSTER:
+    case ItemType::REWARD_BOSS_MODE_1: return;
+  }
+}
+
+void Fighter::OnProcessMiscItem(const MiscItem& item) {
+  const PlayMode mode = Hub().GetCurrentPlayMode();
+  const Item kind = item.GetMiscType();
+  const ItemPackage package(kind, item.GetAmount());
+  if (mode == PlayMode::PM_DEMO_TUTORIAL) return;
+  if (mode == PlayMode::PM_COOP) {
+    Log::Info("Get item " + std::to_string(static_cast<int>(kind)) + ", amount = " + std::to_string(package.amount));
+    Hub().currentIngameItemList.push_back(package);
+  }
+  if (kind == Item::GOLD) return GetGold(package);
+  if (!IsMainPlayer) return;
+  switch (kind) {
+    case Item::GEM:
+    case Item::NORMAL_BOX:
+    case Item::EPIC_BOX:
+    case Item::LEGEND_BOX:
+    case Item::LEGEND_BOX_KEY: Hub().AddInstageNoelItem(package); [[fallthrough]];
+    case Item::SPIN_TICKET:
+    case Item::GOLDEN_TICKET:
+    case Item::DEVICE_BOX:
+    case Item::ENERGY_STONE:
+    case Item::ION_ONE: Grant(package); return Hub().AddInstageEventItem(package);
+    case Item::BOSS_DUEL_TICKET: return Profile().AddDuelTicket(package.amount);
+    default: return GetEventItem(package);
+  }
+}
+
+void Fighter::GetGold(const ItemPackage& package) {
+  int amount = package.amount;
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT_CHRISTMAS)
+    Hub().AddInstageNoelItem(package);
+  else
+    amount += ToInt(m_BaseAdditionEarningGoldRate * amount / 100);
+  if (!IsMainPlayer) return;
+  Profile().AddGoldEarn(amount);
+  ProfileManager::Instance()->AddGold(amount, CURRENCY_CHANNEL::NONE, true);
+  Hub().AddInstageEventItem(package);
+}
+
+void Fighter::GetEventItem(ItemPackage package) {
+  struct Row {
+    Item item;
+    GAME_EVENT_TYPE event;
+    void (GameManager::*tally)(const ItemPackage&);
+  };
+  static constexpr Row kRows[] = {
+      {Item::EVENT_HALLOWEEN, GAME_EVENT_TYPE::HALLOWEEN, &GameManager::AddInstageHalloweenItem},
+      {Item::EVENT_XMAS, GAME_EVENT_TYPE::CHRISMAS, &GameManager::AddInstageEventItem},
+      {Item::EVENT_LOSTRING, GAME_EVENT_TYPE::LOST_RING, &GameManager::AddInstageLostRingItem},
+      {Item::EVENT_DARK_METAL, GAME_EVENT_TYPE::DARK_RISE, &GameManager::AddInstageEventItem}};
+  const auto row = std::ranges::find(kRows, package.item, &Row::item);
+  if (row == std::end(kRows)) return;
+  const bool isDoubled =
+      package.item == Item::EVENT_XMAS ? Profile().IsDoubleChristmasEventItem() : Profile().IsHasDoubleGoldEver();
+  if (isDoubled) package.amount *= 2;
+  Profile().AddEventItemEarn(package.amount);
+  Profile().AddEventItem(row->event, package.amount);
+  (Hub().*row->tally)(package);
+}
+
+void Fighter::AddPet(PetType type) {
+  if (m_Drone) return;
+  const size_t number = static_cast<size_t>(type);
+  const bool isKnown = number < std::size(kDrones);
+  Object* drone = isKnown ? SpriteManager::SpawnPool(kDrones[number]) : nullptr;
+  if (type == PetType::PET_1) SoundManager::OnFighterShieldOn();
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::droneType, isKnown ? static_cast<int>(number) + 1 : 0);
+  if (drone) {
+    drone->SetLocalScale(1);
+    drone->SetPosition(Position());
+    m_Drone = drone->Get<Pet>();
+    if (m_Drone) m_Drone->ActivePower();
+  }
+  SoundManager::OnDroneApprear();
+}
+
+void Fighter::OnChangeFighterPart(int machineID, PartType type) {
+  switch (type) {
+    case PartType::MAIN: return OnChangeMainPart(machineID);
+    case PartType::SUB: return OnChangeSubPart(machineID);
+    case PartType::COREPOWER: return OnChangeCorePower(machineID);
+    default: return;
+  }
+}
+
+void Fighter::OnChangeMainPart(int machineID) {
+  const auto rankValue = [this](int id) {
+    const MachinePart* part = GetMachinePartByID(id, PartType::MAIN);
+    return part ? part->GetRankValue() : 0;
+  };
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::shipType, machineID);
+  const int old = m_CurrentMainShipID;
+  const int level = GetPartLevelByID(machineID, PartType::MAIN);
+  Use(PartType::MAIN, machineID, level);
+  InitCharacterInfo(GameManager::GameData().GetFighterInfo(machineID));
+  m_CurrentMainShipID = machineID;
+
+  AddBaseIncreaseDamage(rankValue(machineID) - rankValue(old));
+  const int forWingmen = GetSSValue(machineID, PartType::MAIN) - GetSSValue(old, PartType::MAIN);
+  for (Character* wingman : Wingmen()) wingman->AddIncreaseDamage(forWingmen);
+  AddBaseIncreaseDamage(GetExperienceDamage(machineID) - GetExperienceDamage(old));
+  m_CurrentMainRank = GetRankByID(machineID, PartType::MAIN);
+
+  if (WeaponMainShip* gun = GetCurrentMainShipWeapon()) {
+    gun->IsSetUp() ? UpdateWeaponPart(GetWeaponRows(), level) : InitWeaponPart(GetWeaponRows(), level);
+    m_SuperTime > 0 ? gun->OnStartSuper() : gun->OnExitSuper(); // it may have been away when that changed
+  }
+  if (IsMainPlayer) {
+    Profile().SetMainPart(machineID, true);
+    Hud<&PanelIngame::UpdateUltimate>(machineID, m_CurrentMainRank);
+  }
+  InitSatellite();
+  UpdateWings();
+  RecountBaseFighterPower();
+  UpdateImage();
+  ReExecuteAllBuff();
+}
+
+void Fighter::OnChangeSubPart(int partID) {
+  AddBaseIncreaseDamage(GetSSValue(partID, PartType::SUB) - GetSSValue(GetUsingPartID(PartType::SUB), PartType::SUB));
+  m_CurrentSubShipID = partID;
+  m_CurrentSubRank = GetRankByID(partID, PartType::SUB);
+  const int level = GetPartLevelByID(partID, PartType::SUB);
+  Use(PartType::SUB, partID, level);
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::tinyShipType, partID);
+  if (m_SubPart)
+    m_SubPart->ChangePart(partID, level, m_CurrentSubRank, GetPartValue1(partID, PartType::SUB),
+                          GetPartValue2(partID, PartType::SUB));
+  if (IsMainPlayer) Profile().SetSubPart(partID, true);
+  ReExecuteAllBuff();
+  ActiveChangeSubShipEffect();
+}
+
+void Fighter::OnChangeCorePower(int partID) {
+  const int old = GetUsingPartID(PartType::COREPOWER);
+  const int change = GetSSValue(partID, PartType::COREPOWER) - GetSSValue(old, PartType::COREPOWER);
+  AddBaseIncreaseDamage(change);
+  for (Character* wingman : Wingmen()) wingman->AddIncreaseSubShipDamage(change);
+  m_PreviousPowerCoreID = old;
+  m_CurrentPowerCoreID = partID;
+  m_CurrentCoreRank = GetRankByID(partID, PartType::COREPOWER);
+  const int level = GetPartLevelByID(partID, PartType::COREPOWER);
+  Use(PartType::COREPOWER, partID, level);
+  if (m_CorePart)
+    m_CorePart->ChangePart(partID, level, m_CurrentCoreRank, GetPartValue1(partID, PartType::COREPOWER),
+                           GetPartValue2(partID, PartType::COREPOWER));
+  if (IsMainPlayer) Profile().SetShieldPart(partID, true);
+  RecountBaseFighterPower();
+  UpdateShieldAuraColor();
+  EventManager::TriggerEvent("UpdateSkillButton");
+  ActiveCorePower(false, false);
+}

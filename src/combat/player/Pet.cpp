@@ -1,0 +1,5 @@
+#include "combat/player/Pet.h"
+
+#include "engine/Register.h"
+
+REGISTER(Pet)

@@ -1,0 +1,5 @@
+#include "combat/player/SatellitePart.h"
+
+#include "engine/Register.h"
+
+REGISTER(SatellitePart)

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr const char* kLayers[] = {"Background", "Ground", "Enemy",  "Item",  "PlayerBullet", "Player", "Bullet",
-                                   "Effect",     "Front",  "Screen", "Popup", "Top"};
+constexpr const char* kLayers[] = {"Background", "Ground", "Enemy", "Item",   "PlayerBullet", "Player",
+                                   "Bullet",     "Effect", "Front", "Screen", "Popup",        "Top"};
 
 uint8_t Byte(double value) { return uint8_t(std::clamp(value * 255 + 0.5, 0.0, 255.0)); }
 

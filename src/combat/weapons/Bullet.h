@@ -49,7 +49,6 @@ class Bullet : public IngameObject {
   void SetPanting(bool isPanting) { IsPanting = isPanting; }
   void SetMaxSpeed(double speed) { m_MaxSpeed = speed; }
   void LimitSpeed(double share) { m_MaxSpeed *= share; } // of the highest one so far
-  void SetCannotBeDestroy(bool isKept) { IsCannotBeDestroy = isKept; } // by what it hits
   void SetBullet12Color(int level);
   void SetMaxHPDamage(double percent) { m_MaxHPDamage = percent; }
   void UpdateImage(const std::string& spriteName);

@@ -15,6 +15,7 @@
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "profile/SavedDate.h"
 #include "quests/DailyQuestManager.h"
 #include "quests/MainQuestManager.h"
 #include "quests/RookieQuestManager.h"
@@ -38,15 +39,6 @@ double SecondsOf(const std::string& text) {
   return std::max(seconds, 0.0);
 }
 
-// One unreadable date costs no record: it becomes now.
-DateTime DateOf(std::string& text) {
-  DateTime date = DateTimeManager::Now();
-  if (DateTime::Parse(text, date)) return date;
-  if (!text.empty()) Log::Warn("A saved date can't be read and becomes now: " + text);
-  text = date.Text();
-  return date;
-}
-
 // A count that is kept beside what it counts.
 void ReadCount(std::string& text, double& count) {
   if (ReadNumber(text, count)) return;
@@ -54,6 +46,14 @@ void ReadCount(std::string& text, double& count) {
   count = 0;
 }
 
+}
+
+DateTime SavedDate(std::string& text) {
+  DateTime date = DateTimeManager::Now();
+  if (DateTime::Parse(text, date)) return date;
+  if (!text.empty()) Log::Warn("A saved date can't be read and becomes now: " + text);
+  text = date.Text();
+  return date;
 }
 
 bool PlayerProfile::LoadLocalProfile() {
@@ -179,7 +179,7 @@ void PlayerProfile::LoadShop() {
 
 void PlayerProfile::LoadInvestOffer() {
   constexpr double kOpen = 15 * 86400;
-  if (!sIVbd.empty()) m_InvestPackBuyTime = DateOf(sIVbd);
+  if (!sIVbd.empty()) m_InvestPackBuyTime = SavedDate(sIVbd);
   if (m_IndexLevelPass >= 31 && m_IndexLevelPass <= 49 && ivs == 0) ActiveInvestPackToBuy();
   if (ivs == 1 && DateTimeManager::Now() - m_InvestPackBuyTime >= kOpen) ivs = 3;
 }
@@ -196,11 +196,11 @@ void PlayerProfile::LoadDuelRecord() {
 }
 
 void PlayerProfile::LoadDates() {
-  m_CurrentCountingOnlineDate = DateOf(m_sCurrentCountingOnlineDate);
-  m_DailyGiftTime = DateOf(m_sDailyGiftTime);
-  m_CoopPlayTimeReset = DateOf(m_sDailyCoopPlayTime);
-  if (m_sLastTimeAcceptDailyQuest != "-1") m_LastTimeAcceptDailyQuest = DateOf(m_sLastTimeAcceptDailyQuest);
-  if (!m_sPremiumSub1ExpiryDateTime.empty()) m_PremiumSub1ExpiryDateTime = DateOf(m_sPremiumSub1ExpiryDateTime);
+  m_CurrentCountingOnlineDate = SavedDate(m_sCurrentCountingOnlineDate);
+  m_DailyGiftTime = SavedDate(m_sDailyGiftTime);
+  m_CoopPlayTimeReset = SavedDate(m_sDailyCoopPlayTime);
+  if (m_sLastTimeAcceptDailyQuest != "-1") m_LastTimeAcceptDailyQuest = SavedDate(m_sLastTimeAcceptDailyQuest);
+  if (!m_sPremiumSub1ExpiryDateTime.empty()) m_PremiumSub1ExpiryDateTime = SavedDate(m_sPremiumSub1ExpiryDateTime);
 }
 
 // Early saves have skills 7 to 12, which are cards now.

@@ -4,16 +4,13 @@
 #include "core/ToInt.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
-#include "engine/Log.h"
 #include "game/GameManager.h"
 #include "multiplayer/PhotonPlayerData.h"
-#include "online/DateTimeManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "profile/Quest.h"
-#include "quests/DailyQuestManager.h"
 
 namespace {
 
@@ -173,10 +170,6 @@ void PlayerProfile::ClearSelects(bool isSave) {
   SetShieldPart(1, isSave);
 }
 
-void PlayerProfile::UpdateUpgradeDiscountPer() {
-  m_UpgradeDiscountPer = (m_VipRank >= 1 ? 10 : 0) + (m_IsActivePremiumSub1 ? 15 : 0) + (m_VipRank >= 3 ? 10 : 0);
-}
-
 // Endless missions.
 
 int PlayerProfile::GetCurrentEndlessTarget() const { return GameData::GetNextTargetEndlessMission2(m_EndlessLevel); }
@@ -291,28 +284,6 @@ void PlayerProfile::AcceptDailyQuest(const QuestList& quests) {
 
 void PlayerProfile::SetMainQuests(const QuestList& quests) {
   for (size_t i = 0; i < m_MainQuests.size() && i < quests.size(); ++i) m_MainQuests[i] = quests[i];
-}
-
-// The new day.
-
-void PlayerProfile::ResetAllFeature() {
-  Log::Info("Reset Feature");
-  ResetDay();
-  ProfileManager::Instance()->DailyQuestManager()->JudgeDailyQuest();
-  RefreshLimitedAdsQuest();
-}
-
-void PlayerProfile::ForceResetAllFeature() {
-  ResetDay();
-  ProfileManager::Instance()->DailyQuestManager()->CreateNewQuestList();
-  RefreshLimitedAdsQuest();
-}
-
-void PlayerProfile::ResetDay() {
-  UpdateRemainingSecondToReset();
-  m_LastPlayedDay = DateTimeManager::Now();
-  m_sLastPlayedDay = m_LastPlayedDay.Text();
-  m_DailyBoughtBox = m_DailyBoughtSpin = m_TotalMQCollectedTicket = 0;
 }
 
 // Who and what.

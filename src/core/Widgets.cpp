@@ -7,6 +7,7 @@
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Crypto.h"
+#include "engine/Files.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -192,7 +193,10 @@ void UIItem::OnClick() {
 
 void MyDropDown::FirstFrame() {
   const GameManager* hub = GameManager::Instance();
-  const std::vector<LanguageInfo>& languages = GameManager::GameData().GetLanguageInfos();
+  std::vector<LanguageInfo> languages = GameManager::GameData().GetLanguageInfos();
+  std::erase_if(languages, [](const LanguageInfo& language) {
+    return !Files::Exists(Files::Assets() + "/texts/" + language.fileName + ".json");
+  });
   FillList(m_Items, _DropdownItem, languages.size(), [&](MyDropdownItem& item, int i) {
     const bool isCurrent = languages[i].languageID == hub->GetCurrentLanguage();
     item.m_LanguageID = languages[i].languageID;

@@ -210,6 +210,7 @@ int GameData::GetAlienRewardPointByLevel(int level, AlienDifficultLevel difficul
 }
 
 void GameData::LoadEventPricingPackages() {
+  m_EventPricingPackages.clear();
   ForEachRow("AlienModeEvent", [this](const Row& row) {
     const EventPricingPackge price{static_cast<Item>(row.Int("ID")), row.Int("Amount", 0), row.Int("Price", 0)};
     if (!m_EventPricingPackages.emplace(price.item, std::make_shared<EventPricingPackge>(price)).second)

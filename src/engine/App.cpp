@@ -104,6 +104,7 @@ void App::Close() {
   g_IsQuitting = true;
   TellQuit();
   World::EndScene(true);
+  Scenes::Reset();
   for (const auto call : Hooks().close) call();
   {
     std::lock_guard lock(g_PostMutex);

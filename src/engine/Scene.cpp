@@ -53,6 +53,12 @@ Object* Scene::Find(std::string_view name) {
 
 const std::vector<Object*>& Scene::Roots() { return World::Siblings(nullptr); }
 
+void Scenes::Reset() {
+  g_Next.reset();
+  g_Name.clear();
+  g_Listeners.clear();
+}
+
 void Scenes::Step() {
   if (!g_Next) return;
   if (g_Next->progress < 0.9) {

@@ -7,6 +7,7 @@
 class Scenes {
  public:
   static void Step(); // starts a prepared scene that may start
+  static void Reset();
 };
 
 class Contacts {

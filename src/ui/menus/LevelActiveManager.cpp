@@ -87,9 +87,9 @@ void LevelActiveManager::LoadPlayerLevel() {
 }
 
 void LevelActiveManager::Select(int level) {
-  const Rect* view = GetObject()->Parent()->Get<Rect>();
-  if (_PanelMainMenu && view) _PanelMainMenu->UpdateView(view->Size().x / 2 - PlaceOf(level).x);
-  At(ListLevel, level - 1)->OnSetLevelSelect();
+  UILevelInfo& button = *At(ListLevel, level - 1);
+  if (ScrollList* view = GetInParents<ScrollList>()) view->ScrollTo(button.GetObject());
+  button.OnSetLevelSelect();
 }
 
 void LevelActiveManager::ActiveSelectedLevel(int level) {

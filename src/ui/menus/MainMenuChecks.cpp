@@ -30,7 +30,8 @@ PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 void PanelMainMenu::ShowFirstPopup() {
   const int passed = Profile().GetLevelPass();
-  if (passed > 1 && Settings::GetInt("IsShowTutButtonUpgrade") == 0) return ShowTutUpgrade();
+  const bool isNewToUpgrades = passed > 1 && Settings::GetInt("IsShowTutButtonUpgrade") == 0;
+  if (isNewToUpgrades && FindScreen(UIID::UPGRADE)) return ShowTutUpgrade();
   if (passed > 2) CheckDailyGiftShow();
 }
 

@@ -137,10 +137,6 @@ void PanelMainMenu::OnCheckingPopupToShowContent() {
                        mode == PlayMode::PM_PVP_ARENA);
 }
 
-void PanelMainMenu::UpdateView(double newPosX) {
-  _ContentLevel->SetAnchoredPosition({newPosX, _ContentLevel->AnchoredPosition().y});
-}
-
 void PanelMainMenu::SetSelectedEffect(UILevelInfo* level, bool isLevelBoss) {
   CancleSelectedEffect();
   if (_tmpUILevelInfo && _tmpUILevelInfo != level) _tmpUILevelInfo->OnCancleSelect();

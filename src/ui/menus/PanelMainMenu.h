@@ -21,8 +21,8 @@ class PanelMainMenu : public UICanvas {
   FIELDS(UICanvas, _EffectSelected, _EffectSelectedBoss, _Avatar, _UIMainControlButton, _UIMainControlButton2,
          _UISelectPlayModeController, _UIHudMainMenu, m_DailySale, _ButtonPlay, _ButtonStarterPack, _ButtonVip,
          _ButtonBox, _ButtonAds, _ButtonRookieQuest, _Rank, _ButtonPet, _InviteFriend, m_ButtonHalloweenEvent,
-         buttonChristmas, _ButtonCrafting, _ButtonEvent7Day, _ContentLevel, _DisableTouchPanel, m_FxRewardPrefab,
-         m_PanelCampaignView, notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_LevelActiveManager, PopupDroneFeature)
+         buttonChristmas, _ButtonCrafting, _ButtonEvent7Day, _DisableTouchPanel, m_FxRewardPrefab, m_PanelCampaignView,
+         notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_LevelActiveManager, PopupDroneFeature)
   HANDLERS(UICanvas, OnPlayCampaignMode, OnPlayEndlessMode, OnOpenDronePopup, OnOpenGiftCode, OnOpenSubscription,
            OnOpenBlackFriday, OnOpenPhotonMessage, LoginFacebook, CloseDroneFeature, ShowTutUpgradeSkill)
 
@@ -51,7 +51,6 @@ class PanelMainMenu : public UICanvas {
   void LoginFacebook();
 
   // The level map's part of the menu.
-  void UpdateView(double newPosX); // scrolls the map
   void SetSelectedEffect(UILevelInfo* level, bool isLevelBoss);
   void CancleSelectedEffect();
   void SetLevelCurrent(UILevelInfo* level);
@@ -93,7 +92,6 @@ class PanelMainMenu : public UICanvas {
 
   Ref<Object> _EffectSelected, _EffectSelectedBoss, _Avatar, _DisableTouchPanel, notifIcon_Box, notifIcon_Vip,
       notifIcon_Ads, PopupDroneFeature;
-  Ref<Rect> _ContentLevel;
   Ref<UIMainControlButton> _UIMainControlButton;
   Ref<UIMainControl2Button> _UIMainControlButton2;
   Ref<UISelectPlayModeController> _UISelectPlayModeController;

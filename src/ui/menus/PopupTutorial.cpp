@@ -5,7 +5,6 @@
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
-#include "engine/Tween.h"
 
 REGISTER(PopupTutorial)
 
@@ -42,32 +41,40 @@ void PopupTutorial::StartText() {
   IsClosing = _enableClose = false;
   _IndexString = 0;
   m_Length = static_cast<int>(CodePoints(_Infomation).size());
-  Cancel(m_ClosingTimer);
+  m_Closing.Stop();
   m_Reveal.Stop();
   _txtView->Set("");
-  m_Content->SetLocalScale(0);
-  ScaleTo(m_Content.Get(), {0.9, 0.9}, 0.3).OnEnd([this] {
-    ScaleTo(m_Content.Get(), Vec2::One(), 0.1).OnEnd([this] { m_Reveal = Start(Reveal()); });
-  });
+  if (m_IsOpen) m_Reveal = Start(Reveal());
 }
 
+void PopupTutorial::OnStartOpen() {
+  UICanvas::OnStartOpen();
+  m_IsOpen = false;
+}
+
+void PopupTutorial::OnOpened() {
+  m_IsOpen = true;
+  if (!_Infomation.empty()) m_Reveal = Start(Reveal());
+}
+
+// In real time: a battle slows down while the player reads.
 Routine PopupTutorial::Reveal() {
   _txtView->Set(_Infomation);
   _animNPC->Play("talk", true);
   for (; _IndexString < m_Length; ++_IndexString) {
     _txtView->VisibleLetters = _IndexString + 1;
-    co_await Seconds(0.01);
+    co_await RealSeconds(0.01);
   }
   _txtView->VisibleLetters = -1;
   _animNPC->Play("idle", true);
-  co_await Seconds(m_DelayTime);
+  co_await RealSeconds(m_DelayTime);
   if (const Action callback = m_AfterShowCallback) callback();
 }
 
 void PopupTutorial::OnClose() {
   const Action callback = m_ClosedCallback;
   if (_enableClose) {
-    Cancel(m_ClosingTimer);
+    m_Closing.Stop();
     _Infomation.clear();
     _txtView->Set("");
     UICanvas::OnClose();
@@ -84,7 +91,12 @@ void PopupTutorial::CompleteText() {
   _txtView->Set(_Infomation);
   _txtView->VisibleLetters = -1;
   _enableClose = true;
-  m_ClosingTimer = After(2, [this] { OnClose(); });
+  m_Closing = Start(CloseLater());
+}
+
+Routine PopupTutorial::CloseLater() {
+  co_await RealSeconds(2);
+  OnClose();
 }
 
 void PopupTutorial::OnOk() {

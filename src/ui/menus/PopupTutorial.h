@@ -14,6 +14,8 @@ class PopupTutorial : public UICanvas {
   using Action = std::function<void()>;
 
   void FirstFrame() override;
+  void OnStartOpen() override;
+  void OnOpened() override;
   void OnClose() override;
 
   void SetPos(int pos); // 1 top, 2 middle, 3 bottom
@@ -28,6 +30,7 @@ class PopupTutorial : public UICanvas {
   void StartText();
   Routine Reveal();
   void CompleteText();
+  Routine CloseLater();
 
   Ref<Object> m_BlackPanel, _rectTransform;
   Ref<Button> _btBlocker, m_ButtonOK;
@@ -37,7 +40,6 @@ class PopupTutorial : public UICanvas {
   int _IndexString = 0, m_Length = 0; // in letters
   Action m_ClosedCallback, m_AfterShowCallback;
   double m_DelayTime = 1;
-  bool _enableClose = false;
-  Timer m_ClosingTimer;
-  RoutineHandle m_Reveal;
+  bool _enableClose = false, m_IsOpen = false;
+  RoutineHandle m_Reveal, m_Closing;
 };

@@ -5,6 +5,7 @@
 #include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "core/TutorialManager.h"
+#include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
@@ -38,7 +39,12 @@ bool IsOpen(int index) { return (ProfileManager::Instance()->TutorialManager()->
 
 }
 
-void UIMainControlButton::Created() { GUIManager::Instance()->m_PanelMainButton = GetObject(); }
+// A battle has a bar of its own, for the screens that a result leads to. It stays hidden until then.
+void UIMainControlButton::Created() {
+  GUIManager::Instance()->m_PanelMainButton = GetObject();
+  Listen();
+  if (Scene::Name().find("MainMenu") == std::string::npos) SetActive(false);
+}
 
 void UIMainControlButton::FirstFrame() {
   const auto bind = [this](const Ref<Button>& button, void (UIMainControlButton::*select)()) {
@@ -49,9 +55,6 @@ void UIMainControlButton::FirstFrame() {
   bind(_btUpgrade, &UIMainControlButton::SelectMainShips);
   bind(_btDailyQuest, &UIMainControlButton::OnSelectDailyQuest);
   bind(_btInApp, &UIMainControlButton::OnSelectInapp);
-  if (GameManager::Instance()->GetScenename().find("MainMenu") == std::string::npos)
-    GUIManager::Instance()->ShowPanelMainButtons(false);
-  Listen();
   OnCheckingUnlockTutorial();
   UpdateMachineSale();
   SetCursorByButton();

@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include "Harness.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "data/GameData.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+namespace {
+
+struct Shape {
+  const char* name;
+  int width, height;
+  LANGUAGE_ID language;
+};
+
+class Gallery : public testing::TestWithParam<Shape> {};
+
+std::string CutTexts(const Object& screen) {
+  std::string cut;
+  for (const Text* text : screen.GetAllInChildren<Text>(false))
+    if (text->IsActive() && text->IsCut()) cut += text->GetObject()->Parent()->Name() + ": " + text->Value + "\n";
+  return cut;
+}
+
+// Opens every screen that the main menu can reach, and keeps its picture.
+TEST_P(Gallery, EveryTextFits) {
+  if (!Template("Player")) GTEST_SKIP() << "there is no ship yet";
+  const Shape& shape = GetParam();
+  Harness game({.width = shape.width, .height = shape.height});
+  for (const char* seen : {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature"}) Settings::SetInt(seen, 1);
+  ASSERT_TRUE(game.WaitForScene("StartMenu"));
+  GameManager::GameData().LoadGameText(shape.language);
+  {
+    PlayerProfile& profile = ProfileManager::MyProfile();
+    profile.m_IndexLevelPass = 23;
+    profile.m_SelectedLevel = 17;
+    profile.m_Diamond = 1234567;
+    profile.AddGold(999'990'000);
+  }
+  game.Wait(1);
+  game.Picture(std::string("start-") + shape.name);
+  ASSERT_TRUE(game.WaitFor([&game] {
+    game.TapAt({0.5, 0.5});
+    return Scene::Name() == "MainMenu";
+  }));
+  game.Wait(1);
+  GUIManager* root = GUIManager::Instance();
+  root->HideAllUIPopup();
+  game.Wait(0.5);
+  game.Picture(std::string("menu-") + shape.name);
+  EXPECT_EQ(CutTexts(*root->GetMainCanvas()), "");
+
+  for (int id = static_cast<int>(UIID::UPGRADE); id <= static_cast<int>(UIID::POPUP_ASKING_ATT); ++id) {
+    UICanvas* screen = FindScreen(static_cast<UIID>(id));
+    if (!screen || screen->ID() == UIID::LOADING) continue;
+    screen->Call("Setup");
+    root->ShowUIPopup(screen, true);
+    game.Wait(0.6);
+    game.Picture(screen->Name() + "-" + shape.name);
+    EXPECT_EQ(CutTexts(*screen->GetObject()), "") << screen->Name();
+    root->HideAllUIPopup();
+    game.Steps(2);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, Gallery,
+                         testing::Values(Shape{"9x16", 540, 960, LANGUAGE_ID::EN},
+                                         Shape{"9x19", 540, 1170, LANGUAGE_ID::GR},
+                                         Shape{"3x4", 720, 960, LANGUAGE_ID::RU}),
+                         [](const auto& info) { return std::string("Shape") + info.param.name; });
+
+}

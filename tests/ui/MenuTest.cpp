@@ -1,0 +1,159 @@
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "Harness.h"
+#include "core/GUIManager.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/menus/PopupMessage.h"
+#include "ui/menus/UIMainControlButton.h"
+#include "ui/play/PanelIngameWidgets.h"
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+class MenuTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    if (!Template("Player")) GTEST_SKIP() << "there is no ship yet";
+  }
+  // Into the main menu, as a player who has passed so many levels.
+  void Open(int levelsPassed, int selectedLevel = 1) {
+    m_Game.emplace();
+    Settings::SetInt("key_tutorial_demo", 1);
+    Settings::SetInt("IsShowTutButtonUpgrade", 1);
+    ASSERT_TRUE(m_Game->WaitForScene("StartMenu"));
+    Profile().m_IndexLevelPass = levelsPassed;
+    Profile().m_SelectedLevel = selectedLevel;
+    ASSERT_TRUE(m_Game->WaitFor([this] {
+      m_Game->TapAt({0.5, 0.5});
+      return Scene::Name() == "MainMenu";
+    }));
+    m_Game->Wait(0.5);
+  }
+  bool IsMessageOpen() { return Harness::IsOpen(UIID::MESSAGE); }
+
+  std::optional<Harness> m_Game;
+};
+
+TEST_F(MenuTest, TheMapSelectsTheNewestLevelAfterAPass) {
+  struct Case {
+    int passed, selected, expected;
+  };
+  for (const auto& [passed, selected, expected] :
+       {Case{0, 1, 1}, Case{4, 4, 5}, Case{4, 5, 5}, Case{7, 2, 2}, Case{200, 200, 200}, Case{3, 999, 4}}) {
+    Open(passed, selected);
+    EXPECT_EQ(Profile().GetSelectedLevel(), expected) << passed << " passed, " << selected << " selected";
+  }
+}
+
+TEST_F(MenuTest, ALockedModeLeavesThePlayButtonAlone) {
+  Open(9);
+  EXPECT_TRUE(m_Game->Tap("ModeEndless"));
+  EXPECT_TRUE(IsMessageOpen());
+  EXPECT_TRUE(m_Game->Tap("LeftButton"));
+  m_Game->Wait(0.5);
+  EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
+  EXPECT_EQ(ProfileManager::Instance()->GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
+
+  Open(10);
+  EXPECT_TRUE(m_Game->Tap("ModeEndless"));
+  EXPECT_FALSE(IsMessageOpen());
+  EXPECT_EQ(ProfileManager::Instance()->GetCurrentPlayMode(), PlayMode::PM_ENDLESS);
+}
+
+TEST_F(MenuTest, TheBarOpensWithProgress) {
+  struct Case {
+    int passed;
+    std::vector<const char*> open;
+  };
+  for (const auto& [passed, open] :
+       {Case{1, {}}, Case{2, {"MainUpgrade"}}, Case{4, {"MainUpgrade", "MainQuests", "MainShop"}},
+        Case{6, {"MainCards", "MainUpgrade", "MainQuests", "MainShop"}}}) {
+    Open(passed);
+    for (const char* name : {"MainCards", "MainDrones", "MainUpgrade", "MainQuests", "MainShop"}) {
+      const auto* button = Scene::Find(name)->Get<Button>();
+      EXPECT_EQ(button->IsInteractable, std::ranges::find(open, std::string_view(name)) != open.end())
+          << name << " after " << passed << " levels";
+    }
+  }
+}
+
+TEST_F(MenuTest, AMessageDoesNothingThatAnEarlierOneWasToDo) {
+  Open(3);
+  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+  int lefts = 0, rights = 0, closes = 0;
+  message->Setup2ButtonState(
+      "Title", "Text", "No", "Yes", [&] { ++lefts; }, [&] { ++rights; });
+  GUIManager::Instance()->ShowUIPopup(message, false);
+  m_Game->Wait(0.5);
+  message->OnRight();
+  message->OnRight(); // a double tap
+  EXPECT_EQ(rights, 1);
+  m_Game->Wait(0.5);
+
+  message->SetupOKState("Title", "Text", [&] { ++closes; });
+  GUIManager::Instance()->ShowUIPopup(message, false);
+  m_Game->Wait(0.5);
+  EXPECT_TRUE(m_Game->Tap("LeftButton"));
+  m_Game->Wait(0.5);
+  message->Setup2ButtonState(
+      "Title", "Text", "No", "Yes", [&] { ++lefts; }, [&] { ++rights; });
+  GUIManager::Instance()->ShowUIPopup(message, false);
+  m_Game->Wait(0.5);
+  m_Game->Back();
+  m_Game->Wait(0.5);
+  EXPECT_FALSE(IsMessageOpen());
+  EXPECT_EQ(lefts, 0);
+  EXPECT_EQ(rights, 1);
+  EXPECT_EQ(closes, 1);
+}
+
+TEST_F(MenuTest, TheBackKeyAsksBeforeLeaving) {
+  Open(3);
+  m_Game->Back();
+  m_Game->Wait(0.5);
+  EXPECT_TRUE(Harness::IsOpen(UIID::QuitGame));
+  EXPECT_TRUE(m_Game->Tap("ButtonCancel"));
+  m_Game->Wait(0.6);
+  EXPECT_FALSE(Harness::IsOpen(UIID::QuitGame));
+  EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
+}
+
+TEST(HudTest, TheHpBarRunsThroughFiveColours) {
+  App::Open({.hasWindow = false});
+  Templates::Add("Bar",
+                 Data::Table{{"rect", Data::List{0, 0, 100, 20}},
+                             {"UIHpBar", Data::Table{{"m_Color1", Data::List{1, 0, 0}},
+                                                     {"m_Color2", Data::List{0, 1, 0}},
+                                                     {"m_Color3", Data::List{0, 0, 1}},
+                                                     {"m_Color4", Data::List{1, 1, 0}},
+                                                     {"m_Color5", Data::List{0, 0, 0}}}},
+                             {"children", Data::List{Data::Table{{"name", "Background"}, {"Image", Data::Table{}}},
+                                                     Data::Table{{"name", "ProgresBar"}, {"Image", Data::Table{}}}}}});
+  Object* canvas = Object::Make("MainCanvas");
+  canvas->Add<Canvas>();
+  const Object* bar = Template("Bar").Make(canvas);
+  const Image* fill = bar->Find("ProgresBar")->Get<Image>();
+  struct Case {
+    double percentage;
+    Color color;
+  };
+  for (const auto& [percentage, color] : {Case{100, {1, 0, 0, 1}}, Case{75, {0, 1, 0, 1}}, Case{60, {0, 0.4f, 0.6f, 1}},
+                                          Case{25, {1, 1, 0, 1}}, Case{0, {0, 0, 0, 1}}, Case{120, {1, 1, 0, 1}}}) {
+    bar->Get<UIHpBar>()->SetCurrentHpBar(percentage);
+    EXPECT_NEAR(fill->Tint.r, color.r, 1e-5) << percentage;
+    EXPECT_NEAR(fill->Tint.g, color.g, 1e-5) << percentage;
+    EXPECT_NEAR(fill->Tint.b, color.b, 1e-5) << percentage;
+    EXPECT_DOUBLE_EQ(fill->Fill, percentage / 100);
+  }
+  App::Close();
+}
+
+}

@@ -75,11 +75,6 @@ void Boss::Deactive() {
   GetObject()->Destroy();
 }
 
-void Boss::SetupRandomPath(const std::vector<Ref<Spline>>& paths) {
-  const int count = static_cast<int>(paths.size());
-  SetupMovePath(count > 0 ? paths[RandomInt(0, count)].Get() : nullptr, false);
-}
-
 void Boss::EnableMovePath(const std::vector<Ref<Spline>>& paths) {
   IsHoldingFire = true;
   GetObject()->SetLocalScale(1);

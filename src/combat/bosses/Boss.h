@@ -21,15 +21,12 @@ class Boss : public Enemy {
   void OnHandleGlobalMessage(const Telegram& message) override;
   void OnDrop() override;
   void EnableMovePath(const std::vector<Ref<Spline>>& paths) override;
-  void Execute() override;
   void Deactive() override;
   virtual void FlashAll();
   void OnExploding();
 
  protected:
-  void SetupRandomPath(const std::vector<Ref<Spline>>& paths);
   void SendAllEnemiesAway();
-  void LeavePlay(); // reset and destroyed
 
   Ref<Object> m_BossBody;
   Ref<Object> m_ExplosionPositionParent; // its children mark where the death explodes

@@ -1,4 +1,4 @@
-// The enemies of the first six worlds.
+// The enemies with numbers up to 186.
 
 #include "combat/enemies/NumberedEnemy.h"
 #include "combat/weapons/MainPart.h"
@@ -11,12 +11,6 @@
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "profile/PlayMode.h"
-
-namespace {
-
-void AimAlongBarrel(MainPart& gun) { gun.SetFireDirection(gun.GetGunPos() - gun.Position()); }
-
-}
 
 // A cross of barrels that turns all the time and fires where they point.
 class Enemy106 : public NumberedEnemy {
@@ -34,7 +28,6 @@ class Enemy106 : public NumberedEnemy {
   void Fire() override {
     for (const Ref<MainPart>& gun : m_MainParts) {
       if (!gun || !gun->IsReadyToShoot()) continue;
-      AimAlongBarrel(*gun);
       gun->Fire();
       gun->Reload();
     }
@@ -93,8 +86,7 @@ ENEMY(109, .death = PLAIN)
 ENEMY(110, .attacks = {{fire(0), rest(0)}, {fire(1, 2), rest(1)}}, .reading = EACH_ENTRY, .speedOf = {0, 1},
       .angle = 180)
 ENEMY(111, .entry = HOVER, .death = PLAIN)
-ENEMY(112, .y = real(2.5, 6), .gate = 9,
-      .attacks = {{prefire(0, 1), pause(0.4), fire(0, 1), rest(0), fire(2), rest(1)}}, .speedOf = {0, 2},
+ENEMY(112, .y = real(2.5, 6), .gate = 9, .attacks = {{charge(0.4, 0, 1), rest(0), fire(2), rest(1)}}, .speedOf = {0, 2},
       .death = PLAIN)
 
 // Flies to its place, hovers there and keeps an eye on the ship.
@@ -200,8 +192,7 @@ class Enemy125 : public NumberedEnemy {
 REGISTER(Enemy125)
 
 ENEMY(126, .kind = TOWER, .entry = STAY, .turnSpeed = 6, .turning = BETWEEN_SHOTS, .death = RUMBLE)
-ENEMY(128, .y = real(2.5, 6),
-      .attacks = {{prefire(0, 1), pause(0.3), fire(0, 1), rest(0)}, {prefire(2, 3), pause(0.3), fire(2, 3), rest(1)}},
+ENEMY(128, .y = real(2.5, 6), .attacks = {{charge(0.3, 0, 1), rest(0)}, {charge(0.3, 2, 3), rest(1)}},
       .speedOf = {0, 2}, .done = {0, 2})
 ENEMY(129, .gate = 8.2, .attacks = {{play("shoot"), fire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
       .reading = NEVER, .seconds = {4, 4, 4}, .done = {0, 2, 3})
@@ -219,7 +210,6 @@ class Enemy136 : public NumberedEnemy {
   ROW(.entry = APPEAR, .x = real(0, 0), .y = real(6.2, 6.2), .gate = kInRange,
       .attacks = {{fire(0, 1), rest(0), fire(2), rest(1), pause(2)}}, .speedOf = {0, 2}, .done = {0, 2})
 
-  void Fire() override {}
   void OnAppearing() override {
     if (!StepTowards(Camera::Position() + m_AppearingOffsetPos)) return;
     IsHoldingFire = false;
@@ -254,3 +244,122 @@ ENEMY(143, .y = whole(2, 5), .gate = 8.2, .attacks = {{delay(), fire(0), rest(0)
       .calm = "idle2", .death = RING)
 ENEMY(144, .kind = TOWER, .entry = SLIDE, .gate = kInRange, .attacks = {{delay(), fire(0, 1, 2), rest(0)}},
       .speedOf = {0}, .done = {0})
+
+ENEMY(145, .entry = HOVER, .gate = kInRange, .attacks = {{delay(), fire(0), rest(0)}}, .speedOf = {0}, .done = {0},
+      .turnSpeed = 5)
+
+// Leaves two smaller ones when it dies.
+class Enemy146 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.gate = kInRange, .attacks = {{delay(), fire(0), rest(0), fire(1, 2), rest(1), pause(1)}}, .reading = EACH_ENTRY,
+      .speedOf = {0, 1}, .death = RING, .isDelayedOnce = true)
+
+  void EnableMovePath(const std::vector<Ref<Spline>>&) override {
+    _IsChangeSpeed = false;
+    IsFollowCamera = true;
+    if (RandomInt(0, 2) == 1)
+      m_StateMachine.ChangeState(CharacterHoverState::Instance());
+    else
+      m_StateMachine.ChangeState(CharacterAppearState::Instance());
+  }
+
+  void OnAppearing() override {
+    Character::OnAppearing();
+    if (FlyIn(5, 8)) m_StateMachine.ChangeState(CharacterHoverState::Instance());
+  }
+
+  void OnStartDead() override {
+    InstanceChil(Position() + Vec2{2, 0});
+    InstanceChil(Position() - Vec2{2, 0});
+    NumberedEnemy::OnStartDead();
+  }
+
+ private:
+  static void InstanceChil(Vec2 position) {
+    Enemy* child = SpawnEnemy({.name = "Enemy145", .id = 145, .position = position, .dropMatchID = 145});
+    if (child) child->IsInSideCamera = true;
+  }
+};
+REGISTER(Enemy146)
+
+ENEMY(150, .gate = 8.6, .attacks = {{fire(0, 1), rest(0)}}, .speedOf = {0}, .done = {0})
+ENEMY(151, .attacks = {{fire(0), rest(0), fire(1, 2), rest(1)}}, .speedOf = {0, 1}, .done = {0, 1}, .death = RING)
+ENEMY(152, .y = whole(2, 5), .attacks = {{fire(0), rest(0), fire(1, 2), rest(1)}}, .speedOf = {0, 1}, .done = {0, 1})
+
+// A tower on rails through the level.
+class Enemy155 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.kind = TOWER, .gate = 8.1, .attacks = {{fire(0, 1), rest(0)}}, .speedOf = {0}, .done = {0}, .turnSpeed = kAtOnce)
+
+  void EnableMovePath(const std::vector<Ref<Spline>>& rails) override {
+    SetupRandomPath(rails, true);
+    m_StateMachine.ChangeState(CharacterMovePathState::Instance());
+  }
+};
+REGISTER(Enemy155)
+
+ENEMY(156, .y = real(2.5, 6), .gate = 8.2, .attacks = {{fire(0, 1), rest(0)}}, .speedOf = {0}, .done = {0},
+      .death = RING)
+ENEMY(157, .gate = 8, .attacks = {{fire(0, 1), rest(0)}}, .speedOf = {0}, .done = {0})
+ENEMY(158, .y = real(2.5, 6), .gate = 8, .attacks = {{fire(0, 1), rest(0)}}, .speedOf = {0}, .done = {0},
+      .turnSpeed = 4, .death = RING)
+ENEMY(161, .kind = TOWER, .entry = STAY, .attacks = {{delay(), fire(0), rest(0)}}, .speedOf = {0}, .done = {0})
+ENEMY(165, .y = real(2.5, 6), .gate = 8, .attacks = {{pause(0, 0.3), fire(0), rest(0), fire(1), rest(1)}},
+      .speedOf = {0, 1}, .done = {0, 1})
+ENEMY(166, .y = whole(1, 5), .attacks = {{fire(0), rest(0)}, {fire(1, 2), rest(1)}}, .speedOf = {0, 1}, .done = {0, 1})
+ENEMY(167, .y = real(2, 6), .gate = 8,
+      .attacks = {{play("shoot2"), fire(0), rest(0), play("shoot3"), fire(1), rest(1)}}, .speedOf = {0, 1},
+      .done = {0, 1})
+ENEMY(168, .kind = TOWER, .entry = SLIDE, .gate = kInRange, .attacks = {{delay(), fire(0, 1, 2), rest(0)}},
+      .reading = EACH_ENTRY, .speedOf = {0}, .death = RUMBLE)
+
+// Takes any of its paths, and can be hit on the way to it.
+class Enemy169 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy)
+  ROW(.y = real(2, 6), .gate = 8, .attacks = {{pause(0, 0.3), fire(0), rest(0), fire(1), rest(1)}}, .speedOf = {0, 1},
+      .death = PLAIN)
+
+  void EnableMovePath(const std::vector<Ref<Spline>>& all) override {
+    _IsChangeSpeed = false;
+    IsFollowCamera = true;
+    SetupRandomPath(all);
+    if (RandomInt(0, 2) == 1)
+      m_StateMachine.ChangeState(CharacterMovePathState::Instance());
+    else
+      m_StateMachine.ChangeState(CharacterAppearState::Instance());
+  }
+
+  void OnAppearing() override {
+    Character::OnAppearing();
+    if (FlyIn(5, 7)) m_StateMachine.ChangeState(CharacterMovePathState::Instance());
+  }
+};
+REGISTER(Enemy169)
+
+ENEMY(170, .y = real(2, 6), .gate = 8, .attacks = {{pause(0, 0.3), fire(0), rest(0), fire(1), rest(1)}},
+      .speedOf = {0, 1}, .done = {0, 1})
+
+ENEMY(174, .kind = TOWER, .entry = STAY, .gate = 8.7, .attacks = {{fire(0), rest(0)}}, .speedOf = {0}, .done = {0},
+      .turnSpeed = 3, .turning = WHEN_FIRING)
+ENEMY(175, .kind = TOWER, .entry = STAY, .gate = 8.6, .attacks = {{charge(0.2, 0, 1), rest(0)}}, .speedOf = {0},
+      .done = {0}, .death = RING)
+ENEMY(176, .y = real(3, 6), .gate = 8.7, .attacks = {{charge(0.2, 0), rest(0)}}, .speedOf = {0}, .done = {0},
+      .death = RING)
+ENEMY(177, .y = real(3, 6), .gate = 8.7, .attacks = {{prefire(0, 1), pause(0.2), play("shoot"), fire(0, 1), rest(0)}},
+      .speedOf = {0}, .done = {0}, .death = RING)
+ENEMY(178, .kind = TOWER, .entry = STAY, .gate = 9, .attacks = {{delay(), fire(), rest(0)}}, .speedOf = {0})
+ENEMY(180, .y = real(4, 6), .attacks = {{fire(0), rest(0)}, {fire(1), rest(1)}, {fire(2), rest(2)}},
+      .speedOf = {0, 1, 2}, .death = RING)
+// Its last gun comes twice as often as the others.
+ENEMY(181, .y = real(3, 6), .gate = 8.7,
+      .attacks = {{fire(0, 1), rest(0)}, {charge(0.3, 2), rest(1)}, {fire(3), rest(2)}, {fire(3), rest(2)}},
+      .speedOf = {0, 2, 3}, .done = {2}, .calm = "animation", .turnSpeed = kAtOnce, .death = RING)
+ENEMY(182, .y = real(3, 6), .gate = 8, .attacks = {{fire(0), rest(0)}, {fire(1), rest(1)}, {fire(2), rest(2)}},
+      .speedOf = {0, 1, 2}, .turnSpeed = kAtOnce, .death = RING)
+ENEMY(185, .kind = TOWER, .entry = STAY, .gate = 9, .attacks = {{charge(0.3, 0), rest(0)}}, .speedOf = {0}, .done = {0},
+      .turnSpeed = kAtOnce)
+ENEMY(186, .kind = TOWER, .entry = STAY, .gate = 9, .attacks = {{fire(0, 1), rest(0)}}, .speedOf = {0},
+      .turnSpeed = kAtOnce)

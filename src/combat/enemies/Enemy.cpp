@@ -307,6 +307,11 @@ void Enemy::SetupMovePath(const Spline* path, bool isFollowPath) {
   if (path) OnMovePathSetup(Camera::Position().y, path->DrawnPoints(10), isFollowPath);
 }
 
+void Enemy::SetupRandomPath(const std::vector<Ref<Spline>>& paths, bool isFollowPath) {
+  const int count = static_cast<int>(paths.size());
+  SetupMovePath(count > 0 ? paths[RandomInt(0, count)].Get() : nullptr, isFollowPath);
+}
+
 void Enemy::EnableMovePath(const std::vector<Ref<Spline>>& paths) {
   _IsChangeSpeed = false;
   IsFollowCamera = true;

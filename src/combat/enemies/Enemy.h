@@ -77,6 +77,7 @@ class Enemy : public Character {
   static constexpr int kStageClear = 1010; // the sender of a Msg_Dead that ends an enemy
   static constexpr double kAtOnce = 1e9;   // a speed of turning
   void SetupMovePath(const Spline* path, bool isFollowPath);
+  void SetupRandomPath(const std::vector<Ref<Spline>>& paths, bool isFollowPath = false);
   bool FlyIn(int lowestMaxSpeed, int highestMaxSpeed); // towards the appear point; true when it is there
   void FallDown(double lowestSpeed);                   // along its own lower side
   void CalmDown(std::string_view clip);                // no more charging guns

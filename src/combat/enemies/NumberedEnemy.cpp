@@ -28,6 +28,13 @@ void NumberedEnemy::ReadIntervals() {
     if (MainPart* gun = Gun(guns[k])) _TimeAttack.at(k) = gun->GetAttackSpeed();
 }
 
+// Guns beyond those of its catalogue row are like the last of them.
+void NumberedEnemy::InitWeaponPart(const PartInfos& partInfos, int level) {
+  PartInfos rows = partInfos;
+  if (!rows.empty()) rows.resize(std::max(rows.size(), m_MainParts.size()), rows.back());
+  Enemy::InitWeaponPart(rows, level);
+}
+
 void NumberedEnemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                                       int level) {
   Enemy::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
@@ -126,33 +133,40 @@ Routine NumberedEnemy::ShotBehaviour() {
   const std::vector<Step>& attack = GetRow().attacks.at(ChooseAttack());
   for (const Step& step : attack) {
     if (order == IN_TURN && &step == &attack.back()) ++_IndexAttack;
-    if (step.kind < Step::PAUSE)
-      Do(step);
-    else
-      co_await Yielders::Get(SecondsOf(step));
+    Do(step.kind == Step::CHARGE ? Step::PREFIRE : step.kind, step);
+    if (const double seconds = SecondsOf(step); seconds >= 0) co_await Yielders::Get(seconds);
+    if (step.kind == Step::CHARGE) Do(Step::FIRE, step);
   }
   if (order == IN_TURN_AFTER_REST) ++_IndexAttack;
   _EnableShot = true;
 }
 
-void NumberedEnemy::Do(const Step& step) {
-  if (step.kind == Step::PLAY) return Play(step.clip);
-  for (const int index : step.guns) {
-    MainPart* gun = Gun(index);
+void NumberedEnemy::Do(Step::Kind kind, const Step& step) {
+  if (kind == Step::PLAY) Play(step.clip);
+  if (kind > Step::FIRE_EFFECT) return;
+  const size_t count = step.guns.empty() ? m_MainParts.size() : step.guns.size();
+  for (size_t i = 0; i < count; ++i) {
+    MainPart* gun = Gun(step.guns.empty() ? i : step.guns[i]);
     if (!gun) continue;
-    if (step.kind == Step::PREFIRE) gun->PlayPrefireEffect();
-    if (step.kind == Step::FIRE_EFFECT) gun->PlayFireEffect();
-    if (step.kind != Step::FIRE) continue;
+    if (kind == Step::PREFIRE) gun->PlayPrefireEffect();
+    if (kind == Step::FIRE_EFFECT) gun->PlayFireEffect();
+    if (kind != Step::FIRE) continue;
     gun->SetFireDirection(GetFireDirection());
     gun->Fire();
   }
 }
 
+// Less than 0 when the step takes no time.
 double NumberedEnemy::SecondsOf(const Step& step) {
-  if (step.kind == Step::PAUSE) return step.seconds();
-  if (step.kind == Step::DELAY) return _delay;
-  if (GetRow().reading == EACH_SHOT) ReadIntervals();
-  return _TimeAttack.at(step.guns.front());
+  switch (step.kind) {
+    case Step::CHARGE:
+    case Step::PAUSE: return step.seconds();
+    case Step::DELAY: return GetRow().isDelayedOnce ? std::exchange(_delay, 0) : _delay;
+    case Step::REST:
+      if (GetRow().reading == EACH_SHOT) ReadIntervals();
+      return _TimeAttack.at(step.guns.front());
+    default: return -1;
+  }
 }
 
 void NumberedEnemy::Play(std::string_view clip) {

@@ -16,8 +16,8 @@ struct EnemyDraw {
 
 // One step of an attack. The guns are those of the template, in its order.
 struct EnemyStep {
-  enum Kind { FIRE, PREFIRE, FIRE_EFFECT, PLAY, PAUSE, DELAY, REST } kind; // from PAUSE on it waits
-  std::vector<int> guns = {};
+  enum Kind { FIRE, CHARGE, PREFIRE, FIRE_EFFECT, PLAY, PAUSE, DELAY, REST } kind;
+  std::vector<int> guns = {}; // none: all
   EnemyDraw seconds = {};
   std::string clip = {};
 };
@@ -44,8 +44,10 @@ struct EnemyRow {
   double turnSpeed = 0;                    // of GunTransform towards the ship
   Turning turning = ALWAYS;
   Death death = QUIET;
-  double scale = 1, angle = 0;
-  bool isHidden = false; // can't be hit before it is low enough to fire
+  Vec2 scale{1, 1};
+  double angle = 0;
+  bool isHidden = false;      // can't be hit before it is low enough to fire
+  bool isDelayedOnce = false; // before its first attack only
 };
 
 // Most enemies are one pattern with a row of parameters: they come in, repeat their attacks once they are low enough
@@ -53,10 +55,11 @@ struct EnemyRow {
 // named after its id in the catalogue and says only its ROW; those that do more override a hook as well.
 class NumberedEnemy : public Enemy {
  public:
-  FIELDS(Enemy, paths, GunTransform, m_Shield, _TimeAttack, _FireRate, _delay)
+  FIELDS(Enemy, paths, GunTransform, m_Shield, _TimeAttack, _delay)
 
   void Created() override;
   void FirstFrame() override;
+  void InitWeaponPart(const PartInfos& partInfos, int level) override;
   void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                          int level) override;
   void Battlecry() override;
@@ -96,6 +99,11 @@ class NumberedEnemy : public Enemy {
   static Step fireEffect(Guns... guns) {
     return {Step::FIRE_EFFECT, {guns...}};
   }
+  // Shows for a while that it is going to fire.
+  template <class... Guns>
+  static Step charge(double seconds, Guns... guns) {
+    return {Step::CHARGE, {guns...}, real(seconds, seconds)};
+  }
   static Step play(const char* clip) { return {.kind = Step::PLAY, .clip = clip}; }
   static Step pause(double seconds) { return pause(seconds, seconds); }
   static Step pause(double shortest, double longest) { return {Step::PAUSE, {}, real(shortest, longest)}; }
@@ -110,7 +118,7 @@ class NumberedEnemy : public Enemy {
   Ref<Object> GunTransform;
   Ref<MainPart> m_Shield;          // takes the hits until it breaks
   std::vector<double> _TimeAttack; // the seconds of rest(k)
-  double _FireRate = 0, _delay = 0.5;
+  double _delay = 0.5;
   size_t _IndexAttack = 0; // goes on in the enemy's next life
   bool _EnableShot = true, _IsRotateGun = true;
 
@@ -119,7 +127,7 @@ class NumberedEnemy : public Enemy {
   void RaiseShield();
   bool IsGateOpen();
   void ReadIntervals();
-  void Do(const Step& step);
+  void Do(Step::Kind kind, const Step& step);
   double SecondsOf(const Step& step);
 };
 

@@ -15,7 +15,7 @@ class Stage : public Harness {
     Templates::Add(
         "scenes/Stage",
         Data::Table{{"children", Data::List{Data::Table{{"base", "BattleCamera"}, {"position", Data::List{0, 5}}}}}});
-    Steps(2);
+    WaitForScene("Level_Scene"); // where a new player's game leads by itself
     Scene::Load("Stage");
     WaitForScene("Stage");
     Steps(1);

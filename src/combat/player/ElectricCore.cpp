@@ -16,6 +16,10 @@ void ElectricCore::Animate(const char* trigger) {
   if (m_Animator) m_Animator->SetTrigger(trigger);
 }
 
+void ElectricCore::EnableBall(bool isBurning) {
+  if (Trigger* ball = Get<Trigger>()) ball->SetEnabled(isBurning);
+}
+
 void ElectricCore::SetupElectricBall(const BigNumber& releaseBallDamage, const BigNumber& ballDamage) {
   m_IsActive = IsReadyToActiveBall = HasSkill = releaseBallDamage > 0;
   if (!HasSkill) return Animate("ForceDisappear");
@@ -27,11 +31,17 @@ void ElectricCore::SetupElectricBall(const BigNumber& releaseBallDamage, const B
 void ElectricCore::ActiveBall() {
   if (!IsReadyToActiveBall) return;
   IsReadyToActiveBall = false;
+  EnableBall(true);
   Animate("AppearBall");
   m_BallTime = 5;
 }
 
 void ElectricCore::DeactiveBall() { Animate("DisappearBall"); }
+
+void ElectricCore::DisappearEnd() {
+  EnableBall(false);
+  SetReadyActiveBall(true);
+}
 
 void ElectricCore::EachFrame() {
   if (!m_IsActive || m_BallTime <= 0) return;
@@ -58,6 +68,7 @@ void ElectricCore::ActiveArmor(bool isShown) {
 
 void ElectricCore::Deactive() {
   m_IsActive = false;
+  EnableBall(false);
   Animate("ForceDisappear");
   ActiveArmor(false);
   m_BallTime = 0;

@@ -9,7 +9,7 @@ class Animator;
 class Particles;
 
 // The armour and the ball of lightning of the fourth power core. The ball comes back after the ship has taken enough
-// damage; it burns what it touches and clears bullets.
+// damage; it burns what it touches and clears bullets. The trigger of its object is the ball's.
 class ElectricCore : public Component {
  public:
   FIELDS(Component, m_Animator, m_Armor)
@@ -23,13 +23,15 @@ class ElectricCore : public Component {
   void Deactive();
   void SpendingDamage(const BigNumber& amount);
   void SetReadyActiveBall(bool isReady) { IsReadyToActiveBall = isReady; }
-  void DisappearEnd() { SetReadyActiveBall(true); }
+  void DisappearEnd();
 
+  void Created() override { EnableBall(false); }
   void EachFrame() override;
   void TriggerEntered(Trigger& other) override;
 
  private:
   void Burn(Trigger& other);
+  void EnableBall(bool isBurning);
   void Animate(const char* trigger);
 
   Ref<Animator> m_Animator;

@@ -16,6 +16,8 @@ REGISTER(IngameItem)
 
 void IngameItem::Created() {
   IngameObject::Created();
+  if (!m_SpriteRenderer) m_SpriteRenderer = GetInChildren<Sprite>();
+  if (!m_Collider) m_Collider = Get<Trigger>();
   Init();
 }
 

@@ -1,12 +1,25 @@
 #include "combat/player/ShipImages.h"
 
 #include "engine/Register.h"
+#include "engine/Time.h"
+#include "engine/Visuals.h"
 
+REGISTER(LeaningBody)
 REGISTER(MainSpine4Controller)
 REGISTER(MainSpine5Controller)
 REGISTER(WingController)
 
+void LeaningBody::EachFrame() {
+  m_Lean += (m_Side - m_Lean) * std::min(12 * Time::Delta, 1.0);
+  m_Kick = std::max(m_Kick - 10 * Time::Delta, 0.0);
+  Sprite* drawing = Get<Sprite>();
+  if (!drawing) return;
+  drawing->Turn = -5 * m_Lean;
+  drawing->Zoom = {1 - 0.16 * std::abs(m_Lean), 1 - 0.05 * m_Kick};
+}
+
 void WingController::SetSkin(const std::string& name) {
+  if (m_WingParts.empty()) m_WingParts.emplace_back(Get<PartSprite>());
   for (const Ref<PartSprite>& part : m_WingParts)
     if (part) part->SetSpineSkin(name);
 }

@@ -8,6 +8,19 @@
 
 // What the figures of the ships have beside their drawings.
 
+// Leans the drawing of a ship into its turns, and lets it give way when it fires.
+class LeaningBody : public Component {
+ public:
+  FIELDS(Component)
+  HANDLERS(Component, Lean, Kick)
+  void EachFrame() override;
+  void Lean(double side) { m_Side = side; } // -1 left, 1 right
+  void Kick() { m_Kick = 1; }
+
+ private:
+  double m_Side = 0, m_Lean = 0, m_Kick = 0;
+};
+
 // The wings of main ship 4 carry guns.
 class MainSpine4Controller : public Component {
  public:

@@ -113,7 +113,10 @@ void GunBeam::SetUp(const Character& owner) {
     case IngameType::ENEMY: layers = kShips | kWalls; break;
     default: break;
   }
-  if (controller) controller->SetupLaserImage();
+  if (controller) {
+    controller->SetupLaserImage();
+    controller->SetSortLayerName("PlayerBullet");
+  }
   Show(true);
 }
 

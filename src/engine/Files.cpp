@@ -80,12 +80,12 @@ bool Files::Read(const std::string& path, std::string& content) {
   return true;
 }
 
-bool Files::Write(const std::string& path, std::string_view content, bool isPrivate) {
+bool Files::Write(const std::string& path, std::string_view content, bool isPrivate, bool hasOtherCopy) {
   MakeFolder(fs::path(path).parent_path().string());
   const std::string draft = path + ".new";
   const int file = open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, isPrivate ? 0600 : 0644);
   if (file < 0) return false;
-  bool isWritten = WriteAll(file, content) && fsync(file) == 0;
+  bool isWritten = WriteAll(file, content) && (hasOtherCopy || fsync(file) == 0);
   isWritten = close(file) == 0 && isWritten;
   if (isWritten && rename(draft.c_str(), path.c_str()) == 0) return true;
   unlink(draft.c_str());

@@ -15,7 +15,9 @@ class Files {
 
   static bool Exists(const std::string& path);
   static bool Read(const std::string& path, std::string& content);
-  static bool Write(const std::string& path, std::string_view content, bool isPrivate = false);
+  // Waits for the disk, which takes milliseconds, unless another copy does.
+  static bool Write(const std::string& path, std::string_view content, bool isPrivate = false,
+                    bool hasOtherCopy = false);
   static void Delete(const std::string& path);
   static bool MakeFolder(const std::string& path);
   static std::vector<std::string> List(const std::string& folder); // names, sorted

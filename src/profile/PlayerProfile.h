@@ -991,7 +991,8 @@ class PlayerProfile : public Tracked {
   TRIAL_TYPE m_TrialType = TRIAL_TYPE::NONE;
   BettingMode m_PvPBettingMode{};
   bool isSelecting = false, m_IsLoadedUserTier = false;
-  bool m_IsSaveOwed = false; // the throttle held a save back
+  bool m_IsSaveOwed = false;          // the throttle held a save back
+  bool m_IsNewerThanSettings = false; // the game ended before the settings were written
   int m_InStageGoldEarn = 0, m_InStageEventItemEarn = 0, m_LastDestroyedEnemyAmount = 0, m_SuggestSkipTime = 0,
       m_LoseStreak = 0;
   int m_UpgradeDiscountPer = 0, spinLevel = 1, m_ThreshLGPoint = 2, m_RefundGem = 0, m_SelectedLostRingBoss = 1;

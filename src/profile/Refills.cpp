@@ -233,6 +233,7 @@ void PlayerProfile::RepairTimers() {
 }
 
 void PlayerProfile::LoadTimers() {
+  if (m_IsNewerThanSettings) return;
   for (const RefillRow& row : kRefills)
     if (row.isInSettings) (this->*row.timer).Load();
 }

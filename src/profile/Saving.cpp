@@ -105,13 +105,13 @@ void ProfileManager::Flush() {
   SaveDataText(m_LocalProfile->ToJsonString());
 }
 
+// The file is complete when this returns. The copy in the settings follows within a second, and waits for the disk.
 bool ProfileManager::SaveDataText(const std::string& data) {
   constexpr int kAttempts = 3;
   if (!data.empty()) Settings::SetText(kSaveKey, data);
-  Settings::Save();
   const std::string bytes = Utilss::GetBytes(Utilss::EnCryptMD5(data, Password()));
   do {
-    if (!Files::Write(GetObfuscatePlayerFile(), bytes)) continue;
+    if (!Files::Write(GetObfuscatePlayerFile(), bytes, false, true)) continue;
     m_SaveFailTime = 0;
     Settings::SetInt(kIsFileBehind, 0);
     return true;
@@ -191,7 +191,9 @@ void ProfileManager::KeepFileAside(const std::string& path) {
 }
 
 bool ProfileManager::LoadDataToPlayerProfile(const std::string& data) {
-  return !data.empty() && Adopt(PlayerProfile::FromJsonString(data));
+  const auto profile = data.empty() ? nullptr : PlayerProfile::FromJsonString(data);
+  if (profile) profile->m_IsNewerThanSettings = Settings::GetText(kSaveKey) != data;
+  return Adopt(profile);
 }
 
 bool ProfileManager::Adopt(std::shared_ptr<PlayerProfile> profile) {

@@ -13,4 +13,5 @@ class PhotonNetworkManager : public Singleton<PhotonNetworkManager> {
   void Disconnect(); // leaves the room, if there is one, and keeps the connection
   void RaiseEvent(int eventCode, const Data& content, bool isToAll) {}
   void ReconnectToPhotonServer() {}
+  bool IsJoinedLobby() const { return false; }
 };

@@ -1,10 +1,33 @@
 #pragma once
 
+#include "core/BigNumber.h"
 #include "core/UICanvas.h"
+#include "engine/Controls.h"
 
-// Offers to go on after the ship's destruction.
+// Offers to bring the destroyed ship back, dearer each time. It stays until the player has chosen.
 class PopupAskRevive : public UICanvas {
  public:
+  FIELDS(UICanvas, m_PanelFirstRevive, m_PanelSecondRevive, m_ButtonBuyRevive, m_ButtonGemRevive2, m_ButtonGemRevive,
+         m_LabelPrice, m_LabelGemPrice2, m_LabelGemPrice, m_GoldIcon, m_GemIcon2, m_GemIcon)
+  HANDLERS(UICanvas, OnBuy, OnGemRevive, OnWatch, OnCancel)
+
   void Setup(int numberRevive); // revives used so far
-  void OnBack() override;
+  void OnBuy();
+  void OnGemRevive();
+  void OnWatch();
+  void OnCancel();
+  void OnBack() override { OnCancel(); }
+
+ private:
+  void OfferGold(const BigNumber& price);
+  void OfferGems(int price, bool isFirst);
+  void GoOn();
+
+  Ref<Object> m_PanelFirstRevive, m_PanelSecondRevive;
+  Ref<Button> m_ButtonBuyRevive, m_ButtonGemRevive2,
+      m_ButtonGemRevive; // for gold; for gems on the first and later panels
+  Ref<Text> m_LabelPrice, m_LabelGemPrice2, m_LabelGemPrice;
+  Ref<Image> m_GoldIcon, m_GemIcon2, m_GemIcon;
+  BigNumber m_RevivePrice = 1000;
+  int m_CurrentGemPrice = 70;
 };

@@ -1,20 +1,153 @@
 #include "ui/play/PopupPause.h"
 
 #include "core/GUIManager.h"
+#include "core/SoundManager.h"
+#include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
+REGISTER(PopupPauseEndless)
 REGISTER(PopupPause)
 
-void PopupPause::OnHome() {
-  if (std::exchange(m_IsLeaving, true)) return;
-  GameManager::Instance()->OnHome();
+namespace {
+
+constexpr int kTouch = 0, kDrag = 1; // steering
+
+GameManager& Hub() { return *GameManager::Instance(); }
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
+
+void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn) {
+  if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isOn ? 0 : 1]);
 }
 
-void PopupPause::OnClosed() {
-  UICanvas::OnClosed();
-  GameManager::Instance()->IsPause = false;
-  GameManager::Instance()->SlowDown();
+}
+
+void PopupPauseEndless::Setup() {
+  const PlayMode mode = Profile().GetCurrentPlayMode();
+  m_ClosedCallback = {};
+  UpdateButtons();
+  SetTitle(mode == PlayMode::PM_ENDLESS                                       ? GameText(163)
+           : mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL ? GameText(299)
+                                                                              : "");
+  m_OverlayPanel->SetActive(false);
+}
+
+void PopupPauseEndless::SetTitle(const std::string& title) { m_LabelLevel->Set(UpperCase(title)); }
+
+void PopupPauseEndless::UpdateButtons() {
+  const bool isDrag = Profile().GetSelectedControlMode() != kTouch;
+  SetLook(m_ButtonDragMode, m_ButtonDragModeSprites, isDrag);
+  SetLook(m_ButtonTouchMode, m_ButtonTouchModeSprites, !isDrag);
+  m_ButtonDragMode->IsInteractable = !isDrag;
+  m_ButtonTouchMode->IsInteractable = isDrag;
+  if (const Ref<Button>& chosen = isDrag ? m_ButtonDragMode : m_ButtonTouchMode)
+    m_ImageSelectedMode->SetPosition(chosen->GetObject()->Position());
+  SetLook(m_ButtonSound, m_ButtonSoundSprites, Hub().GetSoundState() == 1);
+  SetLook(m_ButtonMusic, m_ButtonSoundSprites, Hub().GetMusicState() == 1);
+  SetLook(m_ButtonVibrate, m_ButtonSoundSprites, Hub().GetVibrateState() == 1);
+}
+
+void PopupPauseEndless::OnChangeMode() {
+  const int mode = Profile().GetSelectedControlMode() == kDrag ? kTouch : kDrag;
+  Profile().SetControlMode(mode);
+  Hub().ChangeControlMode(mode); // the ship follows at once
+  UpdateButtons();
+}
+
+void PopupPauseEndless::OnSound() {
+  SoundManager::PlayButtonClick();
+  Hub().SetSoundState(-Hub().GetSoundState());
+  if (Hub().GetSoundState() == 1) SoundManager::PlayButtonClick();
+  UpdateButtons();
+}
+
+void PopupPauseEndless::OnMusic() {
+  Hub().SetMusicState(-Hub().GetMusicState());
+  UpdateButtons();
+}
+
+void PopupPauseEndless::OnVibrate() {
+  Hub().SetVibrateState(-Hub().GetVibrateState());
+  UpdateButtons();
+}
+
+void PopupPauseEndless::OnHome() { Leave(false); }
+
+void PopupPauseEndless::Leave(bool quitAlien) {
+  if (m_OverlayPanel && m_OverlayPanel->IsActive()) return;
+  SoundManager::PlayButtonClick();
+  Hub().OnHome({}, quitAlien);
+  m_OverlayPanel->SetActive(true);
+}
+
+void PopupPauseEndless::OnClose() {
+  if (IsClosing) return;
+  m_OverlayPanel->SetActive(true);
+  SoundManager::PlayButtonClick();
+  m_ClosedCallback = [this] { Resume(); };
+  UICanvas::OnClose();
   if (PanelIngame* panel = GUIManager::Instance()->GetPanelIngame()) panel->SetReadyPause(true);
 }
+
+void PopupPauseEndless::OnClosed() {
+  UICanvas::OnClosed();
+  if (const auto resume = std::exchange(m_ClosedCallback, {})) resume();
+}
+
+void PopupPauseEndless::Resume() {
+  Hub().IsPause = false;
+  Hub().SlowDown();
+}
+
+void PopupPause::Setup() {
+  PopupPauseEndless::Setup();
+  Hub().IsPopupPauseShowing = true;
+  const auto show = [this](bool isCampaign, bool isBoss, const std::string& title, const std::string& mode = "") {
+    m_PanelCampaignMission->SetActive(isCampaign);
+    m_PanelBossModeMission->SetActive(isBoss);
+    m_LabelMode->Set(mode);
+    SetTitle(title);
+  };
+  switch (Hub().GetCurrentPlayMode()) {
+    case PlayMode::PM_CAMPAIGN:
+      show(true, false, GameText(86) + " " + std::to_string(Hub().GetCurrentLevel()));
+      ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
+      break;
+    case PlayMode::PM_TRIAL:
+    case PlayMode::PM_DEMO_TUTORIAL: show(false, false, GameText(299)); break;
+    case PlayMode::PM_BOSS_MODE: {
+      const auto& match = Hub().GetBossMatchInfo();
+      show(false, true, GameText(517), match ? NameOf(match->mode) : "");
+      if (match) m_LabelMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
+      break;
+    }
+    case PlayMode::PM_ALIEN:
+      show(false, false, GameText(86) + " " + std::to_string(Profile().GetSelectedLevelAlien() + 1));
+      break;
+    case PlayMode::PM_EVENT_LOST_RING:
+      show(false, true, GameText(343) + " " + std::to_string(Profile().GetSelectedLostRingBoss()));
+      break;
+    default: break;
+  }
+}
+
+void PopupPause::OnHome() {
+  Hub().IsQuiting = true;
+  Leave(true);
+}
+
+void PopupPause::OnClose() {
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ALIEN) Hub().IsPause = false;
+  PopupPauseEndless::OnClose();
+}
+
+void PopupPause::Resume() {
+  PopupPauseEndless::Resume();
+  Hub().IsPopupPauseShowing = false;
+}
+
+void PopupPause::OnTurnOnOffCollider() { Hub().SetGodMode(!Hub().IsInGodMode()); }

@@ -1,15 +1,51 @@
 #pragma once
 
-#include "core/UICanvas.h"
-#include "engine/Controls.h"
+#include "data/LevelRecords.h"
+#include "ui/play/MissionRow.h"
+#include "ui/play/ResultPopup.h"
 
-// The result of a campaign level.
-class PopupResult : public UICanvas {
+// The result of a campaign level: what was reached, counted up, and what it paid.
+class PopupResult : public ResultPopup {
  public:
-  FIELDS(UICanvas, m_TextTitle)
+  FIELDS(ResultPopup, m_ImageBackground, m_BGSprites, m_TitleEffects, m_TextTitle, m_TextLevel, m_TextMode, m_TextTime,
+         m_TextScore, m_TextKill, m_TextGold, m_TextDoubleGold, m_PanelExp, TotalExpInstage, m_Missions, _LayoutX2,
+         _DoubleGoldSignal, m_PanelEventItem, m_ImageEventItem, m_TextEventItem, IconDoubleExp, IconDoubleEventItem,
+         PanelMachinePartExpLevelUp, PanelDoubleExp, IconDouble, ExpDouble, PanelRewardDoubleExp,
+         m_ButtonWatchDoubleGold, m_PanelDoubleGold, _btHome, _btNext, _btReplay, _btShop, m_ShopNotice)
+  HANDLERS(ResultPopup, OnWatchDoubleGold, ShowDoubleExpAds)
+
+  PopupResult() : ResultPopup(RateRule::FULL, true) {}
+  void FirstFrame() override;
+  void OnOpened() override;
+  void OnNext() override;
+
   void Setup(bool isWin, bool isPassedLevel);
-  void OnBack() override;
+  void UpdateEventItem();
+  void OnWatchDoubleGold();
+  void ShowDoubleExpAds();
 
  private:
-  Ref<Text> m_TextTitle;
+  void OfferDoubleExp();
+  Routine ShowNumbers();
+  Routine ShowExp();
+  Routine ShowTime();
+  Routine ShowGold();
+  Routine ShowMissions();
+  Routine Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before,
+                std::string after);
+  void Ping(const Ref<Text>& label);
+
+  Ref<Image> m_ImageBackground, m_ImageEventItem, IconDouble;
+  std::vector<Picture> m_BGSprites; // won and lost
+  std::vector<Ref<Object>> m_TitleEffects, _LayoutX2;
+  Ref<Text> m_TextTitle, m_TextLevel, m_TextMode, m_TextTime, m_TextScore, m_TextKill, m_TextGold, m_TextDoubleGold,
+      TotalExpInstage, m_TextEventItem, ExpDouble;
+  Ref<Object> m_PanelExp, _DoubleGoldSignal, m_PanelEventItem, IconDoubleExp, IconDoubleEventItem,
+      PanelMachinePartExpLevelUp, PanelDoubleExp, PanelRewardDoubleExp, m_PanelDoubleGold, m_ShopNotice;
+  Ref<Button> m_ButtonWatchDoubleGold, _btHome, _btNext, _btReplay, _btShop;
+  MissionRows m_Missions;
+
+  int m_GoldEarn = 0;
+  bool isShowed = false; // the numbers have been counted up
+  MachineExp m_MachineExp;
 };

@@ -1,0 +1,58 @@
+#include "ui/play/MissionRow.h"
+
+#include "data/GameData.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(UIMissionRow)
+
+namespace {
+
+constexpr Color kCompleted{1, 0.92f, 0.016f, 1};
+
+}
+
+void UIMissionRow::Show(bool isCompleted, int reward) {
+  m_Label->Tint = isCompleted ? kCompleted : Color();
+  m_ImageCompleted->SetActive(isCompleted);
+  m_PanelClaimed->SetActive(isCompleted);
+  m_PanelClaimed->SetLocalScale(1);
+  m_PanelReward->SetActive(!isCompleted);
+  m_PanelReward->SetLocalScale(1);
+  m_TextReward->Set(std::to_string(reward));
+}
+
+Routine UIMissionRow::TurnOver() {
+  m_PanelClaimed->SetActive(false);
+  m_PanelReward->SetActive(true);
+  for (int left = 9; left >= 0; --left) {
+    m_PanelReward->SetLocalScale({1, left / 10.0});
+    co_await NextFrame();
+  }
+  m_PanelReward->SetActive(false);
+  m_PanelClaimed->SetActive(true);
+  for (int done = 0; done <= 10; ++done) {
+    m_PanelClaimed->SetLocalScale({1, done / 10.0});
+    co_await NextFrame();
+  }
+}
+
+void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode) {
+  constexpr MissionTargetID kKinds[] = {MissionTargetID::PASSED_LEVEL, MissionTargetID::DESTROY_ALL,
+                                        MissionTargetID::UNDAMAGED};
+  const auto stars = ProfileManager::MyProfile().GetStarProgressByLevelAndMode(level, mode);
+  for (size_t i = 0; i < std::min(rows.size(), std::size(kKinds)); ++i)
+    rows[i]->Show(stars[i] == 1, GameManager::GameData().GetMissionReward(level, mode, kKinds[i]));
+}
+
+const std::string& NameOf(GameMode mode) {
+  return GameManager::GetGameTextByID(mode == GameMode::HARD ? 2 : mode == GameMode::CRAZY ? 3 : 1);
+}
+
+Color ColorOf(GameMode mode) {
+  if (mode == GameMode::HARD) return kCompleted;
+  return mode == GameMode::CRAZY ? Color{1, 0, 0, 1} : Color{0.32f, 1, 0.27f, 1};
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Widgets.h"
+
+enum class GameMode;
+
+// A mission with its mark and what it still pays. The details of a level, its pause and its result all list them.
+class UIMissionRow : public Component {
+ public:
+  FIELDS(Component, m_Label, m_ImageCompleted, m_PanelClaimed, m_PanelReward, m_TextReward)
+  void Show(bool isCompleted, int reward);
+  Routine TurnOver(); // from the reward to the mark of a claimed one
+
+ private:
+  Ref<Text> m_Label, m_TextReward;
+  Ref<Object> m_ImageCompleted, m_PanelClaimed, m_PanelReward;
+};
+
+using MissionRows = std::vector<Ref<UIMissionRow>>;
+
+// The three missions of a campaign level as the player stands with them.
+void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode);
+
+// Names and colours of the difficulties.
+const std::string& NameOf(GameMode mode);
+Color ColorOf(GameMode mode);

@@ -1,0 +1,58 @@
+#include "ui/play/PopupAskReselect.h"
+
+#include "core/EventManager.h"
+#include "core/ScreenHelpers.h"
+#include "data/GameData.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(PopupAskReselect)
+
+void PopupAskReselect::Enabled() {
+  _txtTitle->Set(GameManager::GetGameTextByID(122));
+  _txtDes->Set(GameManager::GetGameTextByID(374));
+  _txtBtCancle->Set(GameManager::GetGameTextByID(63));
+  OpenScaled();
+}
+
+bool PopupAskReselect::IsFree() const {
+  const PlayerProfile& profile = ProfileManager::MyProfile();
+  return profile.IsOwnerPart(m_DeviceID, m_PartType) || profile.HasPermanentSelectShip();
+}
+
+void PopupAskReselect::Setup(int _id, const Picture& _sp, PartType _pt) {
+  m_DeviceID = _id;
+  m_PartType = _pt;
+  m_Price = GameManager::GameData().GetPernamentSelectPrice(_id, _pt);
+  _txtPrice->Set(IsFree() ? GameManager::GetGameTextByID(130) : std::to_string(m_Price));
+  _btSetDefault->IsInteractable = IsFree() || ProfileManager::Instance()->IsEnoughGem(m_Price);
+  constexpr PartType kPlaces[] = {PartType::MAIN, PartType::SUB, PartType::SUB, PartType::COREPOWER};
+  for (size_t i = 0; i < std::min(m_ImageParts.size(), std::size(kPlaces)); ++i) {
+    m_ImageParts[i]->SetActive(kPlaces[i] == _pt);
+    m_ImageParts[i]->SetPicture(_sp);
+  }
+}
+
+void PopupAskReselect::OnSetDefault() {
+  if (IsClosing) return;
+  if (!IsFree()) {
+    if (!ProfileManager::Instance()->IsEnoughGem(m_Price)) {
+      RefusePayment(Shortage::GEM);
+      return;
+    }
+    ProfileManager::Instance()->ConsumeGem(m_Price, CONSUME_CHANNEL::SET_DEFAULT_DEVICE, true);
+  }
+  if (UICanvas* reselect = FindScreen(UIID::RESELECT))
+    reselect->Call("SetDefault", Data::Table{{"id", m_DeviceID}, {"type", static_cast<int>(m_PartType)}});
+  ProfileManager::MyProfile().SetPernamentPart(m_DeviceID, m_PartType);
+  ProfileManager::Instance()->SelectPart(m_DeviceID, m_PartType);
+  EventManager::TriggerEvent("UpdateShopInfo");
+  OnClose();
+}
+
+void PopupAskReselect::OnClose() {
+  EventManager::TriggerEvent("ResumeFire");
+  CloseScaled();
+}

@@ -1,0 +1,66 @@
+#include "ui/play/PopupBuyPrebooster.h"
+
+#include "core/EventManager.h"
+#include "core/SoundManager.h"
+#include "data/GameData.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "shop/PackRecords.h"
+#include "ui/menus/PopupMessage.h"
+
+REGISTER(PopupBuyPrebooster)
+
+void PopupBuyPrebooster::Setup(int preBoosterIndex) {
+  m_BoosterType = 1;
+  Show(GameManager::GameData().GetPreBoosterPackagedInfo(static_cast<PreBoosterType>(preBoosterIndex)),
+       m_PreboosterSprites, preBoosterIndex);
+}
+
+void PopupBuyPrebooster::Setup(SuperPreBoosterType spbt) {
+  m_BoosterType = 2;
+  Show(GameManager::GameData().GetSuperPreBoosterPackageInfo(spbt), m_SuperPreboosterSprites, static_cast<int>(spbt));
+}
+
+void PopupBuyPrebooster::Show(const PreBoosterPackageInfo* pack, const std::vector<Picture>& sprites, int index) {
+  m_PreBoosterPackageInfo = pack;
+  if (!pack) return;
+  if (index >= 0 && index < int(sprites.size())) m_PreBoosterImage->SetPicture(sprites[size_t(index)]);
+  m_LabelTitle->Set(pack->GetTitle());
+  m_LabelDescription->Set(pack->GetDescription());
+  m_LabelPrice->Set(std::to_string(Price()));
+  m_LabelAmount->Set("x" + std::to_string(pack->amount));
+  m_LabelPrice->Tint = ProfileManager::Instance()->IsEnoughGold(Price()) ? Color{1, 0.92f, 0.016f, 1} : Color();
+}
+
+int PopupBuyPrebooster::Price() const {
+  return m_PreBoosterPackageInfo->GetPrice(ProfileManager::Instance()->GetLevelPass());
+}
+
+void PopupBuyPrebooster::OnBuy() {
+  if (IsClosing || !m_PreBoosterPackageInfo) return;
+  if (!ProfileManager::Instance()->IsEnoughGold(Price())) return Refuse();
+  ProfileManager::Instance()->ConsumeGold(Price(), CONSUME_CHANNEL::BOOSTER, true);
+  PlayerProfile& profile = ProfileManager::MyProfile();
+  const int id = m_PreBoosterPackageInfo->id, amount = m_PreBoosterPackageInfo->amount;
+  if (m_BoosterType == 2) {
+    profile.AddSuperPrebooster(static_cast<SuperPreBoosterType>(id), amount);
+  } else {
+    profile.AddPreBooster(id, amount);
+  }
+  EventManager::TriggerEvent("UpdatePreBooster");
+  OnClose();
+}
+
+void PopupBuyPrebooster::OnOpenShop() {
+  SoundManager::PlayButtonClick();
+  Refuse();
+}
+
+void PopupBuyPrebooster::Refuse() {
+  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+  if (!message) return;
+  message->SetupStateErrorGold();
+  GUIManager::Instance()->ShowUIPopup(message, false);
+}

@@ -1,0 +1,57 @@
+#include "ui/play/PopupUpgradeRemind.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/menus/UIMainControlButton.h"
+
+REGISTER(PopupUpgradeRemind)
+REGISTER(PopupEarning)
+
+namespace {
+
+// How firmly the player waves the reminder off. One showing is enough to end it.
+constexpr int kShown = 2, kContinued = 3, kCancelled = 1;
+
+void Remember(int amount) { ProfileManager::MyProfile().AddSuggestSkipTime(amount); }
+
+Picture PictureOf(PartType type) {
+  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const int id = profile.GetUsingPartID(type);
+  return GameManager::Instance()->GetUIDeviceSprite(id, profile.GetMachineRankByID(id, type),
+                                                    profile.GetPartLevelByID(id, type), type);
+}
+
+}
+
+void PopupUpgradeRemind::Setup(int level) {
+  m_SelectedLevel = level;
+  m_ImageMainShip->SetPicture(PictureOf(PartType::MAIN));
+  for (const Ref<Image>& image : m_ImageSubShips) image->SetPicture(PictureOf(PartType::SUB));
+  Remember(kShown);
+}
+
+void PopupUpgradeRemind::OnContinuePlay() {
+  if (IsClosing) return;
+  OnClose();
+  EventManager::TriggerEvent("PlayLevel");
+  Remember(kContinued);
+}
+
+void PopupUpgradeRemind::OnUpgrade() {
+  if (IsClosing) return;
+  OnClose();
+  Object* bar = GUIManager::Instance()->m_PanelMainButton.Get();
+  if (auto* buttons = bar ? bar->Get<UIMainControlButton>() : nullptr) buttons->OnSelectUpgrade(1);
+}
+
+void PopupUpgradeRemind::OnCancel() {
+  if (IsClosing) return;
+  OnClose();
+  Remember(kCancelled);
+}
+
+void PopupEarning::OnOk() { GameManager::Instance()->OnHome({}, false); }

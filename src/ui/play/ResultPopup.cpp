@@ -1,0 +1,85 @@
+#include "ui/play/ResultPopup.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "engine/Files.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "online/CrossAdsManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "shop/AdsManager.h"
+#include "ui/menus/PopupRateGame.h"
+#include "ui/menus/UIMainControlButton.h"
+#include "ui/play/PanelIngame.h"
+
+REGISTER(ResultPopup)
+
+namespace {
+
+void ShowTopBar() {
+  if (PanelIngame* panel = GUIManager::Instance()->GetPanelIngame()) panel->m_HUDInfo->SetActive(true);
+}
+
+void GoHome() { GameManager::Instance()->OnHome({}, false); }
+
+}
+
+void ResultPopup::Created() {
+  Init(false);
+  EventManager::StartListening("ShowCrossAds", this, &ResultPopup::OnShowCrossAds);
+  EventManager::StartListening("HideCrossAds", this, &ResultPopup::OnHideCrossAds);
+}
+
+void ResultPopup::OnClose() {
+  UICanvas::OnClose();
+  OnHideCrossAds();
+}
+
+void ResultPopup::OnHome() { Leave(GoHome); }
+void ResultPopup::OnNext() { Leave(GoHome); }
+void ResultPopup::OnReplay() {
+  Leave([self = Ref<ResultPopup>(this)] {
+    if (self) self->CallbackReplay();
+  });
+}
+
+void ResultPopup::CallbackReplay() {
+  ShowTopBar();
+  OpenPopup(UIID::MAP_DETAILS);
+}
+
+void ResultPopup::OnOpenUpgradeShop() {
+  ShowTopBar();
+  Object* bar = GUIManager::Instance()->m_PanelMainButton.Get();
+  if (auto* buttons = bar ? bar->Get<UIMainControlButton>() : nullptr) buttons->OnSelectUpgrade(1);
+}
+
+void ResultPopup::Leave(std::function<void()> action) {
+  if (m_AsksTracking && _IsWin && ProfileManager::MyProfile().IsGoodToShowAskingATT())
+    return GUIManager::Instance()->ShowAskingATT(std::move(action));
+  if (IsShowRate())
+    if (auto* rate = GUIManager::Instance()->Get<PopupRateGame>(UIID::RateGame)) {
+      rate->SetCallback(std::move(action));
+      return GUIManager::Instance()->ShowUIPopup(rate, true);
+    }
+  AdsManager::Instance()->ShowInterstitial(std::move(action), true);
+}
+
+// Every tenth press and every fifth level won ask for a rating, until the player has answered. A loss puts it off.
+bool ResultPopup::IsShowRate() {
+  if (m_RateRule == RateRule::NONE || Settings::GetInt("Rate_Game") != 0) return false;
+  _playCount = Settings::GetInt("PlayCount") + 1;
+  Settings::SetInt("PlayCount", _playCount);
+  const bool isTenth = _playCount > 0 && _playCount % 10 == 0;
+  if (m_RateRule == RateRule::COUNTER) return isTenth;
+  if (currentLevel > 0 && currentLevel % 5 == 0 && _IsWin) return true;
+  if (isTenth && !_IsWin) Settings::SetInt("PlayCount", _playCount - 1);
+  return isTenth && _IsWin;
+}
+
+void ResultPopup::OnShowCrossAds() {
+  if (ProfileManager::Instance()->GetLevelPass() > 4) CrossAdsManager::ShowFloatAds();
+}
+void ResultPopup::OnHideCrossAds() { CrossAdsManager::HideFloatAds(); }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+
+#include "core/UICanvas.h"
+
+// What all results share: the way out. A press of Home, Next or Replay may first ask for tracking or a rating, or show
+// an advert; then the button's own step follows. The hub has granted everything before a result is shown.
+class ResultPopup : public UICanvas {
+ public:
+  FIELDS(UICanvas)
+  HANDLERS(UICanvas, OnHome, OnNext, OnReplay, OnOpenUpgradeShop)
+
+  void Created() override;
+  void OnClose() override;
+  void OnBack() override { OnHome(); }
+
+  virtual void OnHome();
+  virtual void OnNext();
+  virtual void OnReplay();
+  void OnOpenUpgradeShop();
+  void CallbackReplay(); // the details of the same level
+  void OnShowCrossAds();
+  void OnHideCrossAds();
+
+ protected:
+  enum class RateRule { FULL, COUNTER, NONE };
+  explicit ResultPopup(RateRule rateRule = RateRule::FULL, bool asksTracking = false)
+      : m_RateRule(rateRule), m_AsksTracking(asksTracking) {}
+
+  void Leave(std::function<void()> action);
+  bool IsShowRate(); // counts the press, too
+
+  bool _IsWin = false;
+  int currentLevel = 0, _playCount = 0;
+
+ private:
+  RateRule m_RateRule;
+  bool m_AsksTracking;
+};

@@ -77,7 +77,7 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
 }
 
 void PopupResult::UpdateEventItem() {
-  const GAME_EVENT_TYPE event = GameEventManager::Instance()->m_ServerEventType;
+  const GAME_EVENT_TYPE event = GameEventManager::Instance()->GetCurrentEventType();
   m_PanelEventItem->SetActive(event != GAME_EVENT_TYPE::NONE);
   if (event == GAME_EVENT_TYPE::NONE) return;
   m_ImageEventItem->SetPicture(Hub().GetItemSpriteByID(EventItemOf(event)));
@@ -111,7 +111,7 @@ Routine PopupResult::Count(Ref<Text> label, double from, double to, int steps, d
 }
 
 void PopupResult::Ping(const Ref<Text>& label) {
-  label->SetLocalScale(1.25);
+  label->GetObject()->SetLocalScale(1.25);
   ScaleTo(label->GetObject(), {1, 1}, 0.2).With(Ease::OUT).Real();
 }
 

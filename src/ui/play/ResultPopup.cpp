@@ -80,6 +80,6 @@ bool ResultPopup::IsShowRate() {
 }
 
 void ResultPopup::OnShowCrossAds() {
-  if (ProfileManager::Instance()->GetLevelPass() > 4) CrossAdsManager::ShowFloatAds();
+  if (ProfileManager::Instance()->GetLevelPass() > 4) CrossAdsManager::Instance()->ShowFloatAds();
 }
-void ResultPopup::OnHideCrossAds() { CrossAdsManager::HideFloatAds(); }
+void ResultPopup::OnHideCrossAds() { CrossAdsManager::Instance()->HideFloatAds(); }

@@ -168,7 +168,7 @@ void PopupMapDetails::AppPaused(bool isPaused) {
 }
 
 void PopupMapDetails::EachFrame() {
-  if (!Hub().IsDeveloper()) return;
+  if (const GameManager* hub = GameManager::Instance(); !hub || !hub->IsDeveloper()) return;
   if (Input::HasKeyBegun("E")) PhotonNetworkManager::Instance()->Disconnect();
   if (Input::HasKeyBegun("C")) Reconnect();
 }

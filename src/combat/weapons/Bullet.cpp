@@ -60,7 +60,7 @@ void Bullet::InitBullet(const BigNumber& damage, double speed, double maxSpeed, 
   IsUseTargetX = IsImpactBullet = IsExecuteAddition = IsCannotBeDestroy = false;
   if (m_Image) {
     m_Image->Turn = 0;
-    m_Image->SetSorting("Bullet", m_Image->Order);
+    m_Image->SetSorting("Bullet", targetType == ::IngameType::ENEMY ? 0 : 10); // nothing hides what hurts the player
   }
   UpdateImage(spriteName);
   SetSize(1);

@@ -14,6 +14,11 @@ void Effect::OnRunning() {
   if (m_LifeTime <= 0) SpriteManager::DespawnPool(GetObject());
 }
 
+void EffectBulletImpact::Setup(double lifeTime) {
+  Effect::Setup(lifeTime);
+  SetColor(0); // not that of its last use
+}
+
 void EffectBulletImpact::SetColor(int colorIndex) {
   const int shown = std::min(colorIndex, static_cast<int>(m_Glows.size()) - 1);
   for (int i = 0; i < static_cast<int>(m_Glows.size()); ++i) m_Glows[size_t(i)]->SetActive(i == shown);

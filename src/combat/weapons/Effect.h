@@ -27,6 +27,7 @@ class Effect : public Component {
 class EffectBulletImpact : public Effect {
  public:
   FIELDS(Effect, m_Glows)
+  void Setup(double lifeTime) override;
   using Effect::SetColor;
   void SetColor(int colorIndex) override;
 

@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "combat/weapons/MainPart.h"
+#include "core/CharacterStates.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+TEST(Boss1Test, FromItsArrivalToItsDeath) {
+  Stage stage;
+  const Ref<Enemy> escort = Stage::Spawn("Enemy109", {3, 9});
+  const Ref<Enemy> boss = Stage::Spawn("Boss1", {0, 10}, 501);
+  ASSERT_TRUE(boss);
+  EXPECT_GT(boss->Position().y, 18); // comes from above
+  EXPECT_TRUE(stage.WaitFor([&] { return boss->GetFSM().isInState(CharacterHoverState::Instance()); }));
+  EXPECT_TRUE(stage.WaitFor([&] { return escort->IsDeactive(); }));
+
+  const auto hit = [&](double percent) { boss->OnHit(boss->GetMaxHP() * (percent / 100), {}, ""); };
+  const auto gun = [&](int i) { return boss->m_MainParts[i].Get(); };
+  hit(60); // a single hit opens no more than the next stage
+  EXPECT_EQ(boss->m_EnragePoint, 1);
+  hit(1);
+  EXPECT_EQ(boss->m_EnragePoint, 2);
+  EXPECT_TRUE(gun(0)->IsDestroyed());
+  EXPECT_FALSE(gun(3)->IsDestroyed());
+  hit(100);
+  EXPECT_FALSE(boss->IsDead()); // only its guns count from here on
+
+  EXPECT_TRUE(stage.WaitFor([&] { return boss->GetFSM().isInState(CharacterHoverState::Instance()); }));
+  const int kills = ProfileManager::MyProfile().m_TotalKilledBoss;
+  for (int i = 3; i < 6; ++i) {
+    EXPECT_FALSE(boss->IsDead());
+    gun(i)->OnHit(gun(i)->GetMaxHp(), {}, "");
+  }
+  EXPECT_TRUE(boss->IsDead());
+  boss->GetFSM().ChangeState(CharacterDeadState::Instance()); // a late hit
+  EXPECT_EQ(ProfileManager::MyProfile().m_TotalKilledBoss, kills + 1);
+  stage.Wait(3.9);
+  EXPECT_TRUE(boss);
+  stage.Wait(0.3);
+  EXPECT_FALSE(boss); // no pool keeps it
+}

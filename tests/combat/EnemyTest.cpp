@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "combat/weapons/MainPart.h"
+#include "core/CharacterStates.h"
+#include "core/SpriteManager.h"
+#include "data/CharacterInfo.h"
+#include "engine/Time.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+namespace {
+
+class EnemyTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() { stage = std::make_unique<Stage>(); }
+  static void TearDownTestSuite() { stage.reset(); }
+  void TearDown() override {
+    for (IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+      if (Enemy* alive = enemy->Get<Enemy>()) alive->Execute();
+  }
+  static Enemy* SpawnInView(const std::string& name, Vec2 position = {0, 10}) {
+    Enemy* enemy = Stage::Spawn(name, position);
+    enemy->IsInSideCamera = true;
+    return enemy;
+  }
+  static int Kills() { return ProfileManager::MyProfile().GetTotalDestroyedEnemy(); }
+
+  static inline std::unique_ptr<Stage> stage;
+};
+
+// The guns that fire together, with the tenths of seconds from one volley to the next: "01 24 2".
+std::string Rhythm(Stage& stage, Enemy& enemy, double seconds) {
+  std::string rhythm, volley;
+  int last = 0;
+  for (size_t gun = 0; gun < enemy.m_MainParts.size(); ++gun)
+    enemy.m_MainParts[gun]->AddStartShootEvent([&volley, gun] { volley += std::to_string(gun); });
+  for (int step = 1; step <= std::lround(seconds * 60); ++step) {
+    stage.Steps(1);
+    if (volley.empty()) continue;
+    if (!rhythm.empty()) rhythm += " " + std::to_string(std::lround((step - last) / 6.0)) + " ";
+    rhythm += std::exchange(volley, "");
+    last = step;
+  }
+  return rhythm;
+}
+
+}
+
+TEST_F(EnemyTest, DeathPaysOnce) {
+  Enemy* enemy = SpawnInView("Enemy101");
+  int calls = 0;
+  enemy->SetDeadCallback([&calls] { ++calls; });
+  const int kills = Kills(), waiting = SimplePool::GetPoolingObjectCount("Enemy101");
+  enemy->OnHit(enemy->GetMaxHP() * 2, {}, "Destroy"); // kills twice over
+  enemy->Dead();
+  enemy->Execute();
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(Kills(), kills + 1);
+  EXPECT_EQ(SimplePool::GetPoolingObjectCount("Enemy101"), waiting + 1);
+}
+
+TEST_F(EnemyTest, ComesBackFromItsPoolAsNew) {
+  Enemy* enemy = Stage::Spawn("Enemy109", {0, 10});
+  enemy->IsLastEnemy = true;
+  enemy->IsInSideCamera = true;
+  enemy->Dead();
+  Enemy* again = SpawnInView("Enemy109");
+  ASSERT_EQ(again, enemy);
+  EXPECT_FALSE(again->IsLastEnemy);
+  EXPECT_FALSE(again->IsDead());
+  EXPECT_EQ(again->GetHP().ToDouble(), 2400);
+  EXPECT_NE(Rhythm(*stage, *again, 8), "");
+}
+
+TEST_F(EnemyTest, OneThatStandsOnAnotherMakesRoom) {
+  Enemy* enemy = SpawnInView("Enemy111");
+  const Vec2 before = enemy->Position();
+  enemy->m_HoveringPosition = before;
+  EXPECT_GE(Vec2::Distance(enemy->FindOtherHoveringPosition(before), before), 1);
+}
+
+TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
+  const struct {
+    const char* name;
+    double seconds;
+    const char* rhythm;
+  } cases[] = {
+      {"Enemy107", 5, "0 22 0 22 0"},           // alone on the easy levels
+      {"Enemy112", 8, "01 25 2 36 01"},         // charges for 0.4 seconds
+      {"Enemy122", 10, "23 27 01 25 23 27 01"}, // the first pair counts as having just fired
+      {"Enemy136", 9, "01 27 2 57 01"},         {"Enemy222", 9, "2 28 01 37 2"},
+      {"Enemy223", 12, "12 43 34 30 0 43 12"},  {"Enemy250", 9, "01 30 23 38 01"},
+  };
+  for (const auto& [name, seconds, rhythm] : cases) {
+    Enemy* enemy = SpawnInView(name);
+    enemy->GetFSM().ChangeState(CharacterWaitState::Instance()); // whatever way it has chosen to come in
+    enemy->IsHoldingFire = false;
+    EXPECT_EQ(Rhythm(*stage, *enemy, seconds), rhythm) << name;
+    enemy->Execute();
+  }
+}
+
+TEST_F(EnemyTest, MediumOnesHurryAndLeaveTheLastOneStays) {
+  Enemy *enemy = SpawnInView("Enemy109", {-2, 10}), *last = SpawnInView("Enemy109", {2, 10});
+  last->IsLastEnemy = true;
+  const int kills = Kills();
+  const double reload = enemy->m_MainParts[0]->GetReloadTime();
+  stage->Wait(15.1);
+  EXPECT_NEAR(enemy->m_MainParts[0]->GetReloadTime(), reload / 2, 0.01);
+  stage->Wait(9);
+  EXPECT_TRUE(enemy->IsDeactive());
+  EXPECT_FALSE(last->IsDeactive());
+  EXPECT_EQ(Kills(), kills);
+}
+
+TEST_F(EnemyTest, HiddenTowersCantBeHitBeforeTheyFire) {
+  Enemy* tower = Stage::Spawn("Enemy220", {0, 16});
+  stage->Wait(1);
+  EXPECT_FALSE(tower->m_Collider->IsEnabled());
+  tower->SetPosition({0, 14});
+  stage->Wait(0.1);
+  EXPECT_TRUE(tower->m_Collider->IsEnabled());
+  EXPECT_TRUE(tower->IsInSideCamera);
+}
+
+TEST_F(EnemyTest, ASpawnerOwesItsBoosterOnce) {
+  IngameEntityManager& registry = *IngameEntityManager::Instance();
+  registry.RegisterDrop(77, 1);
+  for (int i = 0; i < 2; ++i) {
+    Enemy* enemy = SpawnEnemy({.name = "Enemy101", .id = 101, .position = {0, 10}, .dropMatchID = 77});
+    EXPECT_EQ(registry.GetDropID(77), i == 0 ? 1 : 0);
+    enemy->Dead();
+  }
+  registry.UnregisterDrop(77);
+}
+
+TEST_F(EnemyTest, AShieldTakesTheHitsUntilItBreaks) {
+  Enemy* enemy = SpawnInView("Enemy128");
+  enemy->GetFSM().ChangeState(CharacterWaitState::Instance());
+  enemy->m_Collider->SetEnabled(false);
+  MainPart* shield = enemy->GetObject()->Find("Shield")->Get<MainPart>();
+  EXPECT_EQ(shield->GetCurrentHp().ToDouble(), 1800);
+  shield->OnHit(1800, {}, "");
+  EXPECT_TRUE(enemy->m_Collider->IsEnabled());
+}

@@ -36,6 +36,7 @@ REGISTER(GameManager)
 namespace {
 
 Ref<GameManager> g_Instance;
+std::unique_ptr<::GameData> g_Catalogue;
 
 void Tick(double& cooldown) {
   if (cooldown > 0) cooldown -= Time::Delta;
@@ -51,15 +52,16 @@ GameManager::~GameManager() = default;
 GameManager* GameManager::Instance() { return g_Instance.Get(); }
 
 ::GameData& GameManager::GameData() {
-  static ::GameData catalogue;
-  return catalogue;
+  if (!g_Catalogue) g_Catalogue = std::make_unique<::GameData>();
+  return *g_Catalogue;
 }
 
 const std::string& GameManager::GetGameTextByID(int id) { return GameData().GetGameTextByID(id); }
 
 void GameManager::Created() {
   g_Instance = this;
-  GameData().Load();
+  g_Catalogue = std::make_unique<::GameData>();
+  g_Catalogue->Load();
   GetObject()->KeepAcrossScenes();
   m_DeviceID = App::DeviceId();
   m_IsTestingDevice = GameData().IsTestDevice(m_DeviceID);

@@ -7,6 +7,7 @@
 
 #include "core/BigNumber.h"
 #include "core/ChanceTable.h"
+#include "core/OrderedMap.h"
 #include "data/ItemPackage.h"
 #include "data/LevelRecords.h"
 #include "data/ModeConfigs.h"
@@ -143,7 +144,7 @@ class GameManager : public Component {
   void AddEXPtoCoreShipInStage(int id, int64_t exp);
   void ResetExpInStage();
   void CalculateExpEarned();
-  void GetHighestMachinExp(int index, const std::map<int, int64_t>& earned);
+  void GetHighestMachinExp(int index, const OrderedMap<int, int64_t>& earned);
   bool CheckHasMachinePartExpLevelUp() const;
   int64_t GetExpInStage() const { return m_ExpEarnInStage; }
   bool isGoodToShowDoubleExpReward();
@@ -376,7 +377,7 @@ class GameManager : public Component {
   Ref<BossNoel> bossEventCurrent;
   Ref<BaseEvent> currentEventData;
   Ref<AssistiveTouch> assistiveTouch;
-  std::map<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage;
+  OrderedMap<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage; // by machine
 
  private:
   struct WinGrant {
@@ -397,7 +398,7 @@ class GameManager : public Component {
   Routine OnWaitingLose(double time);
   void ShowResult(bool isWin, int rewardAmount, bool isPassedLevel);
   void CountTry(PlayMode mode);
-  std::map<int, int64_t>& EarnedExp(PartType type);
+  OrderedMap<int, int64_t>& EarnedExp(PartType type);
   const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;
   bool DropSeasonal(EnemyType type, Vec2 position);
   void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);

@@ -49,7 +49,7 @@ int AmountOf(const std::map<Item, ItemPackage>* table, Item item) {
 
 }
 
-std::map<int, int64_t>& GameManager::EarnedExp(PartType type) {
+OrderedMap<int, int64_t>& GameManager::EarnedExp(PartType type) {
   return type == PartType::MAIN ? mainExpInStage : type == PartType::SUB ? subExpInStage : coreExpInStage;
 }
 
@@ -92,7 +92,7 @@ void GameManager::ResetExpInStage() {
   mainExpInStageForAds = subExpInStageForAds = coreExpInStageForAds = {};
   currentMachine.reset();
   for (const PartType type : kKinds) {
-    EarnedExp(type).clear();
+    EarnedExp(type).Clear();
     for (const auto& part : *Profile().GetAllMachinePart(type))
       Settings::SetInt(StartKey(part->id, type), ExpLevel(part->GetCurrentEXP()));
   }
@@ -101,25 +101,25 @@ void GameManager::ResetExpInStage() {
 // Afterwards each table holds only the machines that have gained a level.
 void GameManager::CalculateExpEarned() {
   for (const PartType type : kKinds) {
-    std::map<int, int64_t>& earned = EarnedExp(type);
+    OrderedMap<int, int64_t>& earned = EarnedExp(type);
     GetHighestMachinExp(static_cast<int>(type) + 1, earned);
-    std::erase_if(earned, [type](const auto& row) {
-      const auto part = Profile().GetMachinePartById(row.first, type);
-      return Settings::GetInt(StartKey(row.first, type)) >= (part ? ExpLevel(part->GetCurrentEXP()) : 0);
-    });
+    for (const auto& [id, exp] : OrderedMap(earned)) {
+      const auto part = Profile().GetMachinePartById(id, type);
+      if (Settings::GetInt(StartKey(id, type)) >= (part ? ExpLevel(part->GetCurrentEXP()) : 0)) earned.Remove(id);
+    }
   }
 }
 
-// The last machine counts, not the one with the most.
-void GameManager::GetHighestMachinExp(int index, const std::map<int, int64_t>& earned) {
+// The machine that came last counts, not the one with the most.
+void GameManager::GetHighestMachinExp(int index, const OrderedMap<int, int64_t>& earned) {
   if (index < 1 || index > 3) return;
   MachineExp offer{.type = kKinds[size_t(index - 1)]};
-  if (!earned.empty()) std::tie(offer.id, offer.exp) = *earned.rbegin();
+  if (earned.Count()) std::tie(offer.id, offer.exp) = earned.end()[-1];
   (index == 1 ? mainExpInStageForAds : index == 2 ? subExpInStageForAds : coreExpInStageForAds) = offer;
 }
 
 bool GameManager::CheckHasMachinePartExpLevelUp() const {
-  return !mainExpInStage.empty() || !subExpInStage.empty() || !coreExpInStage.empty();
+  return mainExpInStage.Count() || subExpInStage.Count() || coreExpInStage.Count();
 }
 
 bool GameManager::isGoodToShowDoubleExpReward() {

@@ -18,6 +18,7 @@
 
 REGISTER(OnceSpawner)
 REGISTER(MeteoriteSpawn)
+REGISTER(RouteSpawner)
 REGISTER(StraightSpawner)
 REGISTER(OrbitSpawner)
 

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Harness.h"
+#include "combat/enemies/Enemy.h"
+#include "core/GUIManager.h"
+#include "game/GameManager.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+// A fight of the real game, without the way through the menus.
+class Battle : public Harness {
+ public:
+  explicit Battle(uint64_t seed = 1) : Harness({.seed = seed}) {
+    Scene::Load("Boot", true, [] { GUIManager::Instance()->m_FirstScene.clear(); });
+    WaitFor([] { return GameManager::Instance() && ProfileManager::Instance(); });
+    Steps(2);
+  }
+
+  static GameManager& Hub() { return *GameManager::Instance(); }
+
+  // Goes into a campaign level, and on until it runs.
+  bool Play(int level, GameMode mode = GameMode::NORMAL) {
+    PlayerProfile& profile = ProfileManager::MyProfile();
+    profile.SetSelectedLevel(level);
+    profile.SetCurrentGameMode(mode);
+    profile.SetSelectedGameModeByLevel(level, mode);
+    profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
+    Hub().ChangeScene("Level_Scene");
+    return WaitFor([] { return Scene::Name() == "Level_Scene" && Hub().IsReadyToCountTime && !Hub().IsPause; }, 20);
+  }
+};

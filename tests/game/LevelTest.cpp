@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
+#include "core/IngameEntityManager.h"
+#include "engine/Log.h"
+#include "game/Battle.h"
+#include "game/MapGroup.h"
+#include "game/Spawner.h"
+
+namespace {
+
+// Small, with one of each kind that the set-up treats in its own way.
+const char* kSmallLevel = R"({"MapGroup": {}, "children": [
+  {"base": "OrbitSpawner", "position": [0, 500], "OrbitSpawner": {"m_ID": 101, "m_Amount": 5}},
+  {"base": "OnceSpawner", "position": [0, 500], "OnceSpawner": {"m_ID": 107, "m_Points": [[0, 0], [1, 0]], "HasBooster": true}},
+  {"base": "OnceSpawner", "position": [0, 510], "OnceSpawner": {"m_ID": 108, "HasSuper": true, "HasBooster": true}},
+  {"base": "OnceSpawner", "position": [0, 510], "OnceSpawner": {"m_ID": 109}},
+  {"base": "OnceSpawner", "position": [0, 500], "OnceSpawner": {"m_ID": 119, "m_Points": [[0, 0], [1, 0]]}},
+  {"base": "OnceSpawner", "active": false, "position": [0, 900], "OnceSpawner": {"m_ID": 120}}]})";
+
+void AddTemplate(const char* name, const char* text) {
+  Data node;
+  ASSERT_TRUE(Data::Parse(text, node));
+  Templates::Add(name, node);
+}
+
+}
+
+TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
+  Battle game;
+  AddTemplate("SmallLevel", kSmallLevel);
+  struct Case {
+    GameMode mode;
+    int level, orbit;
+  };
+  for (const Case& expected : {Case{GameMode::NORMAL, 1, 5}, {GameMode::HARD, 13, 7}, {GameMode::CRAZY, 21, 9}}) {
+    ProfileManager::MyProfile().SetCurrentGameMode(expected.mode);
+    IngameEntityManager::Instance()->ClearCharacterMap();
+    Object* root = Template("SmallLevel").Make();
+    MapGroup& map = *root->Get<MapGroup>();
+    EXPECT_EQ(Battle::Hub().m_MapGroup, &map);
+    EXPECT_EQ(map.GetTotalEnemy(), 5 + 2 + 1 + 1);          // not the gate of lightning
+    EXPECT_EQ(map.GetEnemyBoard().at(101), expected.orbit); // the board counts what really comes
+    EXPECT_TRUE(map.IsHasEnemy(120));                       // whose bullets are prepared although it doesn't come
+    std::vector<Spawner*> spawners = root->GetAllInChildren<Spawner>();
+    ASSERT_EQ(spawners.size(), 5u);
+    for (size_t i = 0; i < spawners.size(); ++i) {
+      EXPECT_EQ(spawners[i]->spawnerID, int(i) + 1);
+      EXPECT_EQ(spawners[i]->m_Level, expected.level);
+      EXPECT_EQ(spawners[i]->IsLastEnemySpawner, i == 2); // the first of the two highest medium ones
+      EXPECT_EQ(IngameEntityManager::Instance()->GetDropID(int(i) + 1), i == 1 ? 1 : i == 2 ? 2 : 0);
+    }
+    root->Destroy();
+    game.Steps(1);
+  }
+}
+
+TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {
+  Battle game;
+  AddTemplate("Strangers", R"({"MapGroup": {}, "children": [
+    {"base": "OnceSpawner", "OnceSpawner": {"m_SpawnerObject": "Nobody", "m_ID": 107}},
+    {"base": "OnceSpawner", "OnceSpawner": {"m_SpawnerObject": "Enemy107", "m_ID": 99999}},
+    {"base": "OrbitSpawner", "OrbitSpawner": {"m_SpawnerObject": "Nobody", "m_ID": 101, "m_Amount": 3}}]})");
+  MapGroup& map = *Template("Strangers").Make()->Get<MapGroup>();
+  EXPECT_TRUE(map.IsHasAnySpawner());
+  for (Spawner* spawner : map.GetObject()->GetAllInChildren<Spawner>()) spawner->StartSpawn();
+  game.Wait(2);
+  EXPECT_FALSE(map.IsHasAnySpawner());
+  EXPECT_TRUE(map.GetObject()->Children().empty());
+}
+
+TEST(Levels, OnlyOneSceneChangeAtATime) {
+  Battle game;
+  std::string arrived;
+  Battle::Hub().ChangeScene("Level_Scene", [&] { arrived += "first "; });
+  Battle::Hub().ChangeScene("MainMenu", [&] { arrived += "second "; });
+  EXPECT_TRUE(game.WaitFor([] { return !Battle::Hub().IsChangingScene(); }));
+  EXPECT_EQ(Battle::Hub().GetScenename(), "Level_Scene");
+  EXPECT_EQ(arrived, "first ");
+  Battle::Hub().ChangeScene("MainMenu", [&] { Battle::Hub().ChangeScene("Level_Scene"); }); // from the callback, too
+  EXPECT_TRUE(game.WaitForScene("MainMenu"));
+  EXPECT_TRUE(game.WaitForScene("Level_Scene"));
+}

@@ -31,10 +31,10 @@ std::string CutTexts(const Object& screen) {
 
 // Opens every screen that the main menu can reach, and keeps its picture.
 TEST_P(Gallery, EveryTextFits) {
-  if (!Template("Player")) GTEST_SKIP() << "there is no ship yet";
   const Shape& shape = GetParam();
   Harness game({.width = shape.width, .height = shape.height});
-  for (const char* seen : {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature"}) Settings::SetInt(seen, 1);
+  for (const char* seen : {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature"})
+    Settings::SetInt(seen, 1);
   ASSERT_TRUE(game.WaitForScene("StartMenu"));
   GameManager::GameData().LoadGameText(shape.language);
   {

@@ -3,10 +3,14 @@
 #include <optional>
 
 #include "Harness.h"
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
 #include "core/GUIManager.h"
+#include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -20,9 +24,6 @@ PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 class MenuTest : public testing::Test {
  protected:
-  void SetUp() override {
-    if (!Template("Player")) GTEST_SKIP() << "there is no ship yet";
-  }
   // Into the main menu, as a player who has passed so many levels.
   void Open(int levelsPassed, int selectedLevel = 1) {
     m_Game.emplace();
@@ -126,7 +127,71 @@ TEST_F(MenuTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
 }
 
-TEST(HudTest, TheHpBarRunsThroughFiveColours) {
+TEST_F(MenuTest, ANewPlayerStartsInTheFirstLevel) {
+  m_Game.emplace();
+  ASSERT_TRUE(m_Game->WaitForScene("Level_Scene"));
+  m_Game->Wait(0.5);
+  EXPECT_EQ(GameManager::Instance()->GetScenename(), "Level_Scene");
+  EXPECT_TRUE(Harness::IsOpen(UIID::PANEL_INGAME));
+  m_Game->Back(); // nobody leaves the first level
+  m_Game->Wait(0.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
+}
+
+// In a battle, as a player who knows the game.
+class HudTest : public MenuTest {
+ protected:
+  void Fight(PlayMode mode) {
+    Open(12);
+    ProfileManager::Instance()->SetCurrentPlayMode(mode);
+    GameManager::Instance()->ChangeScene("Level_Scene",
+                                         [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
+    ASSERT_TRUE(m_Game->WaitForScene("Level_Scene"));
+    m_Game->Wait(2); // the ship flies in
+    m_Game->Press({0.5, 0.3});
+    m_Game->Wait(0.5);
+  }
+};
+
+TEST_F(HudTest, OnePressOfTheBackKeyPausesOrGoesOn) {
+  Fight(PlayMode::PM_CAMPAIGN);
+  m_Game->Back();
+  m_Game->Wait(0.5);
+  EXPECT_TRUE(Harness::IsOpen(UIID::PAUSE));
+  EXPECT_TRUE(GameManager::Instance()->IsPause);
+  m_Game->Back();
+  m_Game->Wait(0.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
+  EXPECT_FALSE(GameManager::Instance()->IsPause);
+}
+
+TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {
+  Fight(PlayMode::PM_CAMPAIGN);
+  const Vec2 rest = Scene::Find("ButtonSkill")->Position() - Camera::Position();
+  m_Game->Release();
+  m_Game->Wait(0.2);
+  EXPECT_EQ(Time::Scale, 0.1);
+  EXPECT_LT((Scene::Find("ButtonSkill")->Position() - GameManager::Instance()->GetPlayer()->Fighter()->Position() -
+             Vec2{0, 2})
+                .Length(),
+            0.1);
+  m_Game->Press({0.8, 0.1});
+  m_Game->Wait(0.3);
+  EXPECT_EQ(Time::Scale, 1);
+  EXPECT_LT((Scene::Find("ButtonSkill")->Position() - Camera::Position() - rest).Length(), 0.01);
+}
+
+TEST_F(HudTest, ADuelNeitherPausesNorSlowsDown) {
+  Fight(PlayMode::PM_PVP);
+  m_Game->Back();
+  m_Game->Release();
+  m_Game->Wait(0.3);
+  EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
+  EXPECT_EQ(Time::Scale, 1);
+  EXPECT_TRUE(Harness::FindControl("ButtonConfirmQuit"));
+}
+
+TEST(HpBarTest, RunsThroughFiveColours) {
   App::Open({.hasWindow = false});
   Templates::Add("Bar",
                  Data::Table{{"rect", Data::List{0, 0, 100, 20}},

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "core/EventManager.h"
+#include "engine/App.h"
+#include "engine/DateTime.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Time.h"
+#include "engine/Web.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+// The player's record with the services behind it, and no screens. Each test begins as a new player on a new device,
+// on a Wednesday at noon.
+class ProfileTest : public testing::Test {
+ protected:
+  ProfileTest() {
+    std::filesystem::remove_all(Files::Saves());
+    SetFetcher([](const WebRequest&) { return WebReply{.error = "offline"}; });
+    Open(DateTime(2026, 5, 13, 12));
+  }
+  ~ProfileTest() override {
+    App::Close();
+    Clock::UseDevice();
+    SetFetcher({});
+  }
+
+  static void Open(DateTime now) {
+    Log::Clear();
+    App::Open({.hasWindow = false});
+    Clock::Set(now);
+    Object::Make("EventManager")->Add<EventManager>();
+    Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // no level is played
+    Object::Make("ProfileManager")->Add<ProfileManager>();
+  }
+  // The game is closed, and opened again after a while.
+  static void ComeBack(double secondsLater = 0) {
+    const DateTime then = Clock::Utc().AddSeconds(secondsLater);
+    App::Close();
+    Open(then);
+  }
+  static void Pass(double seconds) { Clock::Set(Clock::Utc().AddSeconds(seconds)); } // in no time
+  static void Play(double seconds) {
+    for (int step = 0; step < std::lround(seconds / Time::kStep); ++step) App::Step(false);
+  }
+
+  static ProfileManager& Service() { return *ProfileManager::Instance(); }
+  static PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+};

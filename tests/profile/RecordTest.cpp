@@ -1,0 +1,112 @@
+#include <set>
+
+#include "ProfileFixture.h"
+#include "data/SkillInfo.h"
+#include "profile/MachinePart.h"
+
+class RecordTest : public ProfileTest {
+ protected:
+  // A save with some keys changed, as an earlier version or a curious player left it.
+  static std::string Edited(const std::string& changes) {
+    Data save, changed;
+    Profile().PrepareDataToSave();
+    Data::Parse(Profile().ToJsonString(), save);
+    EXPECT_TRUE(Data::Parse(changes, changed)) << changes;
+    for (const auto& [key, value] : changed.Rows()) save.Set(key, value);
+    return save.Write();
+  }
+  static bool Load(const std::string& changes) { return Service().LoadDataToPlayerProfile(Edited(changes)); }
+};
+
+TEST_F(RecordTest, ANewPlayerIsReadBackAsWritten) {
+  Data save;
+  ASSERT_TRUE(Data::Parse(Profile().ToJsonString(), save));
+  EXPECT_EQ(save.Count(), 184u);
+  EXPECT_EQ(save.Rows().front().first, "IsNewPlayer");
+  EXPECT_EQ(save["PLAYER_INFO_PATH"].Text(), "PI");
+  EXPECT_TRUE(save["fa"].IsNone());
+  EXPECT_EQ(save["sGold"].Text(), "5000");
+  const auto copy = PlayerProfile::FromJsonString(save.Write());
+  ASSERT_TRUE(copy);
+  EXPECT_EQ(copy->ToJsonString(), save.Write());
+}
+
+TEST_F(RecordTest, MissingKeysKeepTheirDefaultsAndUnknownOnesGo) {
+  const auto profile = PlayerProfile::FromJsonString(R"({"m_Diamond":7,"noSuchKey":[1]})");
+  ASSERT_TRUE(profile);
+  EXPECT_EQ(profile->GetGem(), 7);
+  EXPECT_EQ(profile->GetRemainingCoopTicket(), 0);
+  EXPECT_EQ(profile->GetSelectedControlMode(), 1);
+  EXPECT_EQ(profile->ToJsonString().find("noSuchKey"), std::string::npos);
+}
+
+TEST_F(RecordTest, WhatIsNoRecordIsRefusedAndTheOldOneStays) {
+  const PlayerProfile* before = &Profile();
+  for (const char* text : {"", "{", "[]", R"({"m_Diamond":"many"})", R"({"m_Cards":{}})"})
+    EXPECT_FALSE(Service().LoadDataToPlayerProfile(text)) << text;
+  for (const char* damage : {R"({"m_StarByLevelStrings":["1000000001"]})", R"({"m_StarByLevelStrings":["10x"]})",
+                             R"({"sGold":"much"})", R"({"m_sTotalPlayTime":"long"})"})
+    EXPECT_FALSE(Load(damage)) << damage;
+  EXPECT_EQ(&Profile(), before);
+}
+
+TEST_F(RecordTest, EarlySavesAreBroughtUpToDate) {
+  ASSERT_TRUE(Load(R"({"sGold":"-1","m_Gold":-5,"m_Skills":[{"id":9,"level":5},{"id":6,"level":1}],"m_Cards":[],
+                       "m_MainShips":[{"id":1,"level":3,"rank":4,"partType":0,"expData":"0"}],
+                       "m_Achievements":[4,4,4,4,4,4,4,4,4,4],"ckV":99,"version":0,"gotDVQ":1,"m_ClaimedVip":[1,2],
+                       "eventItems":{"CHRISMAS":7,"HALLOWEEN":4,"_1":2}})"));
+  EXPECT_EQ(Profile().sGold, "2000000000");
+  EXPECT_EQ(Profile().GetTotalUnlockedSkill(), 1);
+  std::set<std::pair<int, int>> cards;
+  for (const auto& card : Profile().m_Cards) cards.emplace(card->id, card->level);
+  EXPECT_EQ(cards, (std::set<std::pair<int, int>>{{3, 1}, {3, 2}, {3, 3}}));
+  EXPECT_EQ(Profile().m_MainShips[0]->rank, 3);
+  EXPECT_EQ(Profile().GetAchievementLevel(10), 4);
+  EXPECT_EQ(Profile().GetAchievementLevel(15), 1);
+  EXPECT_TRUE(Profile().m_ClaimedVip.empty());
+  EXPECT_EQ(Profile().version, 396);
+  EXPECT_EQ(Profile().eventItems, (std::map<std::string, int>{{"_1", 2}, {"_2", 7}, {"_3", 0}, {"_4", 0}, {"_5", 0}}));
+}
+
+TEST_F(RecordTest, OutsideNumbersAndListsAreBroughtIntoRange) {
+  ASSERT_TRUE(Load(R"({"m_Diamond":-4,"m_IndexLevelPass":5000,"m_SelectedLevel":-3,"m_VipRank":99,"ncs":0,
+                       "m_CurrentUsingParts":[],"m_SuperPreBooster":[5],"m_ChallengedBosses":[],"qMs":[77],
+                       "ownedDIs":[{"id":41,"id2":-1}],"nextDI":1,"m_sDailyGiftTime":"22/12/2026 3:04 PM",
+                       "m_LifeRefill":{"m_TimeForRefill":0,"m_MaxVlue":900,"m_KeyValue":"SuperFetch"}})"));
+  EXPECT_EQ(Profile().GetGem(), 0);
+  EXPECT_EQ(Profile().GetLevelPass(), 200);
+  EXPECT_EQ(Profile().GetSelectedLevel(), 1);
+  EXPECT_EQ(Profile().GetVipRank(), 10);
+  EXPECT_EQ(Profile().GetEnergyStone(), 0);
+  EXPECT_EQ(Profile().GetTotalSuperPreBooster(), (std::vector{5, 1}));
+  EXPECT_TRUE(Profile().IsUnlockChallengeBoss(40, GameMode::NORMAL));
+  EXPECT_EQ(Profile().GetEquippedMainShipDeviceItems().size(), 3u);
+  EXPECT_EQ(Profile().nextDI, 42);
+  EXPECT_FALSE(Profile().IsLoginInNewDay(Clock::Local())) << "an unreadable date becomes now";
+  EXPECT_LE(Profile().GetMaxLife(), 30);
+  EXPECT_EQ(Profile().m_LifeRefill.m_KeyValue, "LifeTime");
+}
+
+TEST_F(RecordTest, AWeekOfAnEarlierYearDoesNotCount) {
+  const std::string week = PlayerProfile::GetWeekOfYearString();
+  Profile().AddCurrentWeeklyEventItem(800, week);
+  Profile().SetCurrentWeekClaimedStatus();
+  ComeBack();
+  EXPECT_TRUE(Profile().IsCurrentWeeklyEventQuestComplete());
+  EXPECT_TRUE(Profile().GetCurrentWeekClaimStatus());
+  ComeBack(7 * 86400);
+  EXPECT_FALSE(Profile().GetCurrentWeekClaimStatus());
+  ComeBack(51 * 7 * 86400);
+  ASSERT_EQ(PlayerProfile::GetWeekOfYearString(), week);
+  EXPECT_FALSE(Profile().GetCurrentWeekClaimStatus());
+  EXPECT_FALSE(Profile().IsCurrentWeeklyEventQuestComplete());
+}
+
+TEST_F(RecordTest, TheInvestmentOfferEndsAfterFifteenDays) {
+  ASSERT_TRUE(Load(R"({"m_IndexLevelPass":31,"ivs":0})"));
+  EXPECT_EQ(Profile().GetInvestPackState(), 1);
+  ComeBack(14 * 86400);
+  EXPECT_EQ(Profile().GetInvestPackState(), 1);
+  ComeBack(86400);
+  EXPECT_EQ(Profile().GetInvestPackState(), 3);
+}

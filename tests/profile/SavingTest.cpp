@@ -1,0 +1,200 @@
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "ProfileFixture.h"
+#include "engine/Random.h"
+#include "profile/SavingMachine.h"
+
+class SavingTest : public ProfileTest {
+ protected:
+  static std::string File() { return ProfileManager::GetObfuscatePlayerFile(); }
+  static bool HasWritten() { // since the last question
+    const bool isThere = Files::Exists(File());
+    Files::Delete(File());
+    return isThere;
+  }
+  static int KeptAside() {
+    const auto names = Files::List(ProfileManager::GetDataFolderPath());
+    return int(std::ranges::count_if(names, [](const auto& name) { return name.find(".broken") != name.npos; }));
+  }
+  // The process ends without a word; the next one finds what is on the disk.
+  template <class Change>
+  static void Crash(Change change) {
+    const std::string saves = Files::Saves(), copy = saves + "-copy";
+    std::filesystem::remove_all(copy);
+    std::filesystem::copy(saves, copy, std::filesystem::copy_options::recursive);
+    const DateTime now = Clock::Utc();
+    App::Close();
+    std::filesystem::remove_all(saves);
+    std::filesystem::rename(copy, saves);
+    change();
+    Open(now);
+  }
+  static void Damage() { Files::Write(File(), "no save at all"); }
+};
+
+TEST_F(SavingTest, ForcedSavesMakeOneWriteAtTheEndOfTheFrame) {
+  Play(0.1);
+  HasWritten();
+  for (int i = 0; i < 100; ++i) Profile().SaveDataToLocal(false);
+  EXPECT_FALSE(HasWritten());
+  Play(Time::kStep);
+  EXPECT_TRUE(HasWritten());
+  Play(Time::kStep);
+  EXPECT_FALSE(HasWritten());
+}
+
+TEST_F(SavingTest, ASaveThatCameTooSoonIsMadeLater) {
+  Play(6);
+  HasWritten();
+  Profile().SaveDataToLocal(true);
+  Play(0.1);
+  EXPECT_TRUE(HasWritten());
+  Profile().SaveDataToLocal(true);
+  Play(4);
+  EXPECT_FALSE(HasWritten());
+  Play(1);
+  EXPECT_TRUE(HasWritten());
+  Play(6);
+  EXPECT_FALSE(HasWritten());
+}
+
+TEST_F(SavingTest, CountersOfABattleWaitASecondOrForItsEnd) {
+  GameManager& hub = *GameManager::Instance();
+  Play(0.1);
+  hub.SetGameState(GameState::INGAME);
+  HasWritten();
+  Profile().SaveCounters();
+  Play(0.8);
+  EXPECT_FALSE(HasWritten());
+  Profile().SaveCounters();
+  Play(0.3);
+  EXPECT_TRUE(HasWritten()) << "a second after the first";
+  Profile().SaveCounters();
+  hub.IsWon = true;
+  Play(Time::kStep);
+  EXPECT_TRUE(HasWritten());
+  hub.IsWon = false;
+  Profile().SaveCounters();
+  App::Pause(true);
+  EXPECT_TRUE(HasWritten());
+  App::Pause(false);
+  hub.SetGameState(GameState::MENU);
+}
+
+TEST_F(SavingTest, WhatWasBoughtIsThereAfterTheFrame) {
+  Profile().ConsumeLife(10);
+  Play(2);
+  Profile().AddLife(5);
+  Profile().AddGem(50);
+  Profile().SaveDataToLocal(false);
+  Play(Time::kStep);
+  Crash([] {});
+  EXPECT_EQ(Profile().GetGem(), 50);
+  EXPECT_EQ(Profile().GetCurrentLife(), 15);
+}
+
+TEST_F(SavingTest, ADamagedFileIsKeptAndTheOtherCopyUsed) {
+  Profile().AddGem(33);
+  Profile().SaveDataToLocal(false);
+  Play(1.1);
+  Crash(Damage);
+  EXPECT_EQ(Profile().GetGem(), 33);
+  EXPECT_EQ(KeptAside(), 1);
+  Crash([] {});
+  EXPECT_EQ(Profile().GetGem(), 33) << "also when the game ends before it has written again";
+  Play(1.1);
+  Crash([] {
+    Damage();
+    Files::Write(Files::Saves() + "/settings.json", "{");
+  });
+  EXPECT_EQ(Profile().GetGem(), 0);
+  EXPECT_TRUE(Profile().IsNewPlayer);
+  EXPECT_EQ(KeptAside(), 2);
+}
+
+TEST_F(SavingTest, AfterAFailedWriteTheNewerCopyWins) {
+  Play(0.1);
+  const std::string old = File() + "-old";
+  std::filesystem::rename(File(), old);
+  std::filesystem::create_directories(File() + "/full"); // nothing can take its place
+  Profile().AddGem(12);
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  Crash([&old] {
+    std::filesystem::remove_all(File());
+    std::filesystem::rename(old, File());
+  });
+  EXPECT_EQ(Profile().GetGem(), 12);
+}
+
+TEST_F(SavingTest, APlainSaveOfAnEarlyVersionMovesIn) {
+  Profile().AddGem(5);
+  Profile().PrepareDataToSave();
+  const std::string text = Profile().ToJsonString();
+  Crash([&text] {
+    std::filesystem::remove_all(Files::Saves());
+    Files::Write(ProfileManager::GetPlayerCacheFile(), text);
+  });
+  EXPECT_EQ(Profile().GetGem(), 5);
+  EXPECT_FALSE(Files::Exists(ProfileManager::GetPlayerCacheFile()));
+  EXPECT_TRUE(Files::Exists(File()));
+}
+
+TEST_F(SavingTest, WithoutAFileAPlayerIsNew) {
+  Profile().AddGem(5);
+  Play(0.1);
+  Crash([] { Files::Delete(File()); });
+  EXPECT_EQ(Profile().GetGem(), 0);
+}
+
+// Another process saves without a pause and is killed at any point. What it had saved is there, and whole.
+TEST_F(SavingTest, AKilledProcessLeavesAWholeSave) {
+  constexpr int kKills = 100;
+  Play(0.1);
+  auto* saved =
+      static_cast<volatile int*>(mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  for (int kill = 0; kill < kKills; ++kill) {
+    const int before = *saved;
+    const pid_t child = fork();
+    if (child == 0) {
+      for (int i = *saved + 1;; ++i) {
+        Profile().AddGem(1);
+        Profile().AddGoldenTicket(1);
+        Profile().ConsumeLife(0);
+        Service().SaveWithin(0);
+        Service().Flush();
+        *saved = i;
+      }
+    }
+    for (int i = 0; i < 50000 && *saved == before; ++i) usleep(100);
+    usleep(useconds_t(RandomInt(0, 3000)));
+    ::kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    Settings::Load();
+    Service().CreateOrLoadLocalProfile();
+    ASSERT_GE(Profile().GetGem(), *saved);
+    ASSERT_LE(Profile().GetGem(), *saved + 1);
+    ASSERT_EQ(Profile().GetGoldenTicket(), Profile().GetGem());
+    *saved = Profile().GetGem();
+  }
+  EXPECT_GE(*saved, kKills);
+  EXPECT_EQ(KeptAside(), 0);
+  munmap(const_cast<int*>(saved), sizeof(int));
+}
+
+TEST(SavingMachine, MakesOneSaveAtOnceAndOneMoreLater) {
+  int saves = 0;
+  SavingMachine machine;
+  machine.Setup(5, [&saves] { ++saves; });
+  for (int i = 0; i < 3; ++i) machine.Save();
+  EXPECT_EQ(saves, 1);
+  for (double time = 0; time < 5.1; time += Time::RealDelta) machine.Update();
+  EXPECT_EQ(saves, 2);
+  for (double time = 0; time < 5.1; time += Time::RealDelta) machine.Update();
+  EXPECT_EQ(saves, 2);
+  machine.ForceSave();
+  EXPECT_EQ(saves, 3);
+}

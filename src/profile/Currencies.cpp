@@ -1,7 +1,6 @@
 // Currencies and consumables: the record's own operations, and the service's that also tell screens and analytics.
 
 #include "core/EventManager.h"
-#include "core/ToInt.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
@@ -11,11 +10,9 @@
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "profile/Raise.h"
 
 namespace {
-
-// Counts stop at the largest number in place of starting again below zero.
-void Raise(int& count, int amount) { count = ToInt(double(count) + amount); }
 
 std::string EventKey(GAME_EVENT_TYPE event) { return "_" + std::to_string(static_cast<int>(event)); }
 

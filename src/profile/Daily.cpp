@@ -1,7 +1,6 @@
 // What the clock changes: the new day, the daily gift, the time online, and what VIP ranks and videos give.
 
 #include "core/EventManager.h"
-#include "core/ToInt.h"
 #include "core/TutorialManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
@@ -17,6 +16,7 @@
 #include "profile/AdsQuest.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "profile/Raise.h"
 #include "profile/SavedDate.h"
 #include "quests/DailyQuestManager.h"
 #include "shop/PackRecords.h"
@@ -162,7 +162,7 @@ bool PlayerProfile::HasAnyOnlineTimeToClaim() const {
 
 void PlayerProfile::AddVipPoint(int vipPoint) {
   const int before = m_VipRank;
-  m_VipPoint = ToInt(double(m_VipPoint) + vipPoint);
+  Raise(m_VipPoint, vipPoint);
   m_VipRank = GameManager::GameData().GetVipRank(m_VipPoint);
   if (m_VipRank > before && (m_VipRank == 1 || m_VipRank == 3)) {
     AnalyticsManager::LogEventConversionVipRank(m_VipRank);
@@ -345,13 +345,9 @@ void PlayerProfile::ConsumeFreeArenaTime() {
   if (m_FreeArenaTime > 0) --m_FreeArenaTime;
 }
 
-void PlayerProfile::AddStorageNormalBox(int amount) {
-  m_TotalStorageNormalBox = ToInt(double(m_TotalStorageNormalBox) + amount);
-}
-void PlayerProfile::AddStorageEpicBox(int amount) {
-  m_TotalStorageEpicBox = ToInt(double(m_TotalStorageEpicBox) + amount);
-}
-void PlayerProfile::AddStorageDeviceBox(int amount) { jdi = ToInt(double(jdi) + amount); }
+void PlayerProfile::AddStorageNormalBox(int amount) { Raise(m_TotalStorageNormalBox, amount); }
+void PlayerProfile::AddStorageEpicBox(int amount) { Raise(m_TotalStorageEpicBox, amount); }
+void PlayerProfile::AddStorageDeviceBox(int amount) { Raise(jdi, amount); }
 
 // The crafts that have earned a legendary item by now: the first at 201, then one for every hundred more.
 bool PlayerProfile::IsGoodToForceLegend() const {

@@ -1,7 +1,6 @@
 // How far the player has come: levels, stars, challenge bosses, duels, counters, friends and quest lists.
 
 #include "core/Format.h"
-#include "core/ToInt.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
@@ -11,10 +10,9 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "profile/Quest.h"
+#include "profile/Raise.h"
 
 namespace {
-
-void Raise(int& count, int amount) { count = ToInt(double(count) + amount); }
 
 std::string ChallengeKey(int world) { return "key_selected_boss_mode_" + std::to_string(world); }
 

@@ -1,10 +1,10 @@
 // The refill timers, and those of the record in one table.
 
 #include "core/EventManager.h"
-#include "core/ToInt.h"
 #include "engine/Files.h"
 #include "online/DateTimeManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/Raise.h"
 
 namespace {
 
@@ -46,6 +46,16 @@ int CatchUp(int& value, int maximum, int period, DateTime& lastChange, OnUnit on
   return 0;
 }
 
+// What happens with each such unit.
+template <class Timer>
+auto Gain(Timer& timer, const std::function<void()>& callback, const std::string& event = "") {
+  return [&timer, &callback, event] {
+    EventManager::TriggerEvent(event);
+    timer.Save();
+    if (callback) callback();
+  };
+}
+
 std::string Two(int number) { return (number <= 9 ? "0" : "") + std::to_string(number); }
 
 std::string Countdown(int time, int type, bool hasUnits) {
@@ -81,10 +91,8 @@ TimeRefillUnit::TimeRefillUnit(int refillTime, int maxValue, int defaultValue, c
 
 void TimeRefillUnit::Load() {
   m_CurrentValue = std::max(Settings::GetInt(m_KeyValue, m_DefaultValue), 0);
-  m_TimeToNextAdd = CatchUp(m_CurrentValue, m_MaxVlue, m_TimeForRefill, m_LastTimeChange, [this] {
-    Save();
-    if (m_RefillCallback) m_RefillCallback();
-  });
+  m_TimeToNextAdd =
+      CatchUp(m_CurrentValue, m_MaxVlue, m_TimeForRefill, m_LastTimeChange, Gain(*this, m_RefillCallback));
 }
 
 void TimeRefillUnit::Save() {
@@ -99,18 +107,16 @@ void TimeRefillUnit::Reset() {
 }
 
 void TimeRefillUnit::Update() {
-  m_TimeToNextAdd = CatchUp(m_CurrentValue, m_MaxVlue, m_TimeForRefill, m_LastTimeChange, [this] {
-    EventManager::TriggerEvent(m_EventTriggerName);
-    Save();
-    if (m_RefillCallback) m_RefillCallback();
-  });
+  m_TimeToNextAdd = CatchUp(m_CurrentValue, m_MaxVlue, m_TimeForRefill, m_LastTimeChange,
+                            Gain(*this, m_RefillCallback, m_EventTriggerName));
 }
 
 void TimeRefillUnit::UpdateLastTimeChanged() { m_LastTimeChange = DateTimeManager::Now(); }
 
 bool TimeRefillUnit::Add(int amount) {
   if (m_CurrentValue >= m_MaxVlue) return false;
-  m_CurrentValue = std::min(ToInt(double(m_CurrentValue) + amount), m_MaxVlue);
+  Raise(m_CurrentValue, amount);
+  m_CurrentValue = std::min(m_CurrentValue, m_MaxVlue);
   if (m_CurrentValue == m_MaxVlue) EventManager::TriggerEvent(m_FullfillEventTriggerName);
   EventManager::TriggerEvent(m_EventTriggerName);
   return true;
@@ -148,10 +154,7 @@ void MiniTimeRefill::Setup(int refillTime, const std::string& key) {
 
 void MiniTimeRefill::Load() {
   cv = std::max(Settings::GetInt(kv, 1), 0);
-  tta = CatchUp(cv, m_MaxValue, ta, ltc, [this] {
-    Save();
-    if (m_RefillCallback) m_RefillCallback();
-  });
+  tta = CatchUp(cv, m_MaxValue, ta, ltc, Gain(*this, m_RefillCallback));
 }
 
 void MiniTimeRefill::Save() {
@@ -164,18 +167,12 @@ void MiniTimeRefill::Reset() {
   ResetTime();
 }
 
-void MiniTimeRefill::Update() {
-  tta = CatchUp(cv, m_MaxValue, ta, ltc, [this] {
-    EventManager::TriggerEvent(m_TriggerName);
-    Save();
-    if (m_RefillCallback) m_RefillCallback();
-  });
-}
+void MiniTimeRefill::Update() { tta = CatchUp(cv, m_MaxValue, ta, ltc, Gain(*this, m_RefillCallback, m_TriggerName)); }
 
 void MiniTimeRefill::UpdateLastTimeChanged() { ltc = DateTimeManager::Now(); }
 
 bool MiniTimeRefill::Add(int amount, bool isCapMax) {
-  cv = ToInt(double(cv) + amount);
+  Raise(cv, amount);
   if (isCapMax) cv = std::min(cv, m_MaxValue);
   EventManager::TriggerEvent(m_TriggerName);
   return true;

@@ -75,6 +75,7 @@ void IngameEntityManager::RegisterEntity(IngameObject* entity) {
   for (EntityMap& map : m_IngameObjectMap)
     if (Ref<IngameObject>* replaced = map.Find(entity->m_ID)) *replaced = nullptr;
   Of(entity->IngameType()).Set(entity->m_ID, entity);
+  if (entity->IngameType() == IngameType::DUMMY_TARGET) m_DummyTarget = entity;
 }
 
 void IngameEntityManager::RemoveEntity(IngameObject* entity) {

@@ -30,6 +30,7 @@ Battle::Battle(const Ship& machines) {
   profile.SetMainPart(machines.main, true);
   profile.SetSubPart(machines.sub, true);
   profile.SetShieldPart(machines.core, true);
+  hub.m_IsTurnOnTutorial = false;
   profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
   bool hasArrived = false;
   hub.ChangeScene("Level_Scene", [&hasArrived] { hasArrived = true; });

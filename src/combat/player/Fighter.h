@@ -10,6 +10,7 @@
 
 class AbilityPowerStartEffect;
 class Animator;
+class Enemy;
 class IngameItem;
 class MiscItem;
 class Particles;
@@ -183,7 +184,7 @@ class Fighter : public Character {
   void LoseShare(int divisor);
   void LoseBooster();
   void ExitSuper();
-  void OnTouchEnemy(Character* enemy);
+  void OnTouchEnemy(Enemy* enemy);
   void ShowHpPercent(double percent);
   void Shake();
   void ActivePet4Guard();

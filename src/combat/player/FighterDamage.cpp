@@ -1,6 +1,7 @@
 // What hits do to the ship, in this order: shield, dodge, armour, booster, hit points, last chance; and its boosters,
 // super mode, death and return.
 
+#include "combat/enemies/Enemy.h"
 #include "combat/player/CorePart.h"
 #include "combat/player/ElectricCore.h"
 #include "combat/player/Fighter.h"
@@ -81,6 +82,7 @@ void Fighter::Damaged(const BigNumber& damage) {
     if (IsMainPlayer) EventManager::TriggerEvent("UpdateArmorBar");
   }
   if (left <= 0) return;
+  if (m_Image) m_Image->Flash();
   LoseBooster();
   ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::UNDAMAGED, "false");
   if (GameManager::Instance()->GetVibrateState() == 1) Window::Vibrate();
@@ -174,18 +176,18 @@ void Fighter::DeactivePet4Guard() {
 void Fighter::TriggerEntered(Trigger& other) {
   const Object& thing = *other.GetObject();
   if (thing.Tag() == "Enemy") {
-    OnTouchEnemy(other.Get<Character>());
+    OnTouchEnemy(other.Get<Enemy>());
   } else if (thing.Tag() == "BossBody") {
     OnHit(m_MaxHp * 2, Position(), "");
   }
 }
 
-void Fighter::OnTouchEnemy(Character* enemy) {
-  if (!enemy || enemy->IsDead() || enemy->GetSubType() == static_cast<int>(EnemyType::BOSS)) return;
+void Fighter::OnTouchEnemy(Enemy* enemy) {
+  if (!enemy || enemy->IsDead() || enemy->m_EnemyType == EnemyType::BOSS) return;
   if (m_CorePart && m_CorePart->GetShieldType() == ShieldType::YELLOW) return;
-  const Ref<Character> touched = enemy;
-  OnHit(enemy->m_MainParts.empty() ? 0 : enemy->m_MainParts.front()->GetDamage(), enemy->Position(), "");
-  if (touched && touched->GetSubType() != static_cast<int>(EnemyType::ALIEN)) touched->Dead();
+  const Ref<Enemy> touched = enemy;
+  OnHit(enemy->GetImpactDamage(), enemy->Position(), "");
+  if (touched && touched->m_EnemyType != EnemyType::ALIEN) touched->Dead();
 }
 
 void Fighter::SetBooster(int amount) {

@@ -1,6 +1,7 @@
 #include "combat/player/MainShipPatterns.h"
 
 #include <numeric>
+#include <span>
 
 #include "combat/player/ShipImages.h"
 #include "core/Character.h"
@@ -92,10 +93,15 @@ constexpr const char* kSpecialEnd = "SpecialExplosionFx";
 
 int Tier(int level) { return std::min((level - 1) / 10 + 1, 5); }
 
-void FillShuffled(std::vector<int>& list, int count) {
-  list.resize(size_t(count));
-  std::iota(list.begin(), list.end(), 0);
-  Utilss::Shuffle(list);
+// The ways of a fan in the order in which they fire. Each shot has its own, because shots overlap.
+using Order = std::array<int, 16>;
+
+Order Shuffled(int ways) {
+  Order order;
+  std::iota(order.begin(), order.end(), 0);
+  std::span fired(order.data(), size_t(std::min(ways, int(order.size()))));
+  Utilss::Shuffle(fired);
+  return order;
 }
 
 }
@@ -239,8 +245,8 @@ Routine SPMainShipShoot2::FireCone() {
       co_await Seconds(kWait);
     }
   } else {
-    FillShuffled(testList, count);
-    for (int i = 0; i < count && FireWay(first + step * testList[size_t(i)], nullptr); ++i) co_await Seconds(kWait);
+    const Order order = Shuffled(count);
+    for (int i = 0; i < count && FireWay(first + step * At(order, size_t(i)), nullptr); ++i) co_await Seconds(kWait);
   }
   EndShot();
 }
@@ -279,13 +285,13 @@ Routine SPMainShipShoot5::FireStream() {
 Routine SPMainShipShoot5::FireFan() {
   const double step = _bulletNumMini * 2.5 / std::max(_bulletNumMini - 1, 1);
   const double first = GetFireDirection().Angle() - _bulletNumMini * 2.5 / 2;
-  FillShuffled(testList, _bulletNumMini);
+  const Order order = Shuffled(_bulletNumMini);
   for (int i = 0; i < _bulletNumMini; ++i) {
     const Vec2 gun = GetGunPos();
     Bullet* bullet = emit(gun, {1, 1}, "Bullet_10");
     if (!bullet) co_return;
     bullet->SetSprite("bullet_44");
-    bullet->FireTowardTarget(gun + Vec2::FromAngle(first + step * testList[size_t(i)]));
+    bullet->FireTowardTarget(gun + Vec2::FromAngle(first + step * At(order, size_t(i))));
     bullet->SetEndEffect(kSpecialEnd);
     OnBulletAppear();
     co_await Seconds(0.001);

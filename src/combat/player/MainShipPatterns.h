@@ -80,7 +80,6 @@ class SPMainShipShoot2 : public SPMainShipShoot {
  private:
   Routine FireCone();
   bool FireWay(double angle, const char* pool);
-  std::vector<int> testList; // the order of one shot
 };
 
 // Half moons that pass through, and a fan of small bullets in a special shot.
@@ -96,7 +95,6 @@ class SPMainShipShoot5 : public SPMainShipShoot {
 
   Ref<Object> _GunPos;
   int _bulletNumMini = 10;
-  std::vector<int> testList;
 };
 
 // A fan of turning bullets; a special shot adds two from the wings.

@@ -4,7 +4,6 @@
 #include "combat/weapons/LaserBeams.h"
 #include "core/Character.h"
 #include "core/SoundManager.h"
-#include "engine/Animator.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
@@ -116,6 +115,7 @@ void GunBeam::SetUp(const Character& owner) {
   if (controller) {
     controller->SetupLaserImage();
     controller->SetSortLayerName("PlayerBullet");
+    controller->SetSize(0.5);
   }
   Show(true);
 }
@@ -169,15 +169,12 @@ void WeaponSubShip6_2::init(int id, int level, int rank, double value1, double v
                             bool isFixedPosition) {
   WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
   m_Beam.SetUp(*owner);
+  m_Beam.Show(false);
   auto* pattern = dynamic_cast<SPSubShip6LaserShoot*>(m_ShootPattern.Get());
   if (!pattern) return;
   pattern->SetLayerMask(m_Beam.layers);
-  pattern->AddStartShootCallback([this] { Animate("Start"); });
-  pattern->AddShotDoneCallback([this] { Animate("End"); });
-}
-
-void WeaponSubShip6_2::Animate(const char* trigger) {
-  if (m_LaserAnimator) m_LaserAnimator->SetTrigger(trigger);
+  pattern->AddStartShootCallback([this] { m_Beam.Show(true); });
+  pattern->AddShotDoneCallback([this] { m_Beam.Show(false); });
 }
 
 void WeaponSubShip6_2::OnRunning() {
@@ -188,11 +185,6 @@ void WeaponSubShip6_2::OnRunning() {
 void WeaponSubShip6_2::StopFire() {
   WeaponSubShip::StopFire();
   m_Beam.Show(false);
-}
-
-void WeaponSubShip6_2::ResumeFire() {
-  WeaponSubShip::ResumeFire();
-  m_Beam.Show(true);
 }
 
 void WeaponSatellite3::init(int id, int level, int rank, double value1, double value2, Character* owner,

@@ -45,6 +45,7 @@ class SPSubShip6LaserShoot : public SPMainShipShoot3 {
  public:
   FIELDS(SPMainShipShoot3)
   void Shoot() override;
+  void StopShot() override { m_BeamTime = 0; }
   void Reset() override { m_BeamTime = 0; }
   void EachFrame() override;
 
@@ -87,18 +88,14 @@ class WeaponMainShip3 : public WeaponMainShip {
 // Opens its beam for the time of a shot.
 class WeaponSubShip6_2 : public WeaponSubShip {
  public:
-  FIELDS(WeaponSubShip, m_LaserController, m_LaserAnimator)
+  FIELDS(WeaponSubShip, m_LaserController)
   void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
   void OnRunning() override;
   void StopFire() override;
-  void ResumeFire() override;
 
  private:
-  void Animate(const char* trigger);
-
   GunBeam m_Beam;
   Ref<LaserController>& m_LaserController = m_Beam.controller;
-  Ref<Animator> m_LaserAnimator;
 };
 
 class WeaponSatellite3 : public MainPart {

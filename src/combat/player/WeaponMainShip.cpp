@@ -96,6 +96,11 @@ void WeaponMainShip::Fire() {
   if (Fighter* ship = GetFighter()) ship->StopSkillChargeEffect();
 }
 
+void WeaponMainShip::PlayFireEffect() {
+  MainPart::PlayFireEffect();
+  if (PartSprite* ship = m_Owner->GetImageController()) ship->TriggerAnim("Fire"); // gives way a little
+}
+
 void WeaponMainShip::ConfigBulletInfo() {
   MainPart::ConfigBulletInfo();
   m_BulletInfo->glowColor = GameData::GetExplosionColor(static_cast<int>(m_BulletInfo->explosionColor));

@@ -33,6 +33,7 @@ class WeaponMainShip : public MainPart {
   void ChangePart(int id, int level, int rank, double value1, double value2) override;
   void OnRunning() override;
   void Fire() override;
+  void PlayFireEffect() override;
   void ConfigBulletInfo() override;
   int GetBulletAmount() override;
   double GetAttackSpeed() override { return m_ReloadTime; }

@@ -286,13 +286,13 @@ void GameManager::SetupMapGroup() {
 }
 
 Template GameManager::GetLevelPrefabFromResource(std::string_view name) const {
-  return SpriteManager::GetPrefabFromResource("Level/" + std::string(name));
+  return Template("levels/" + std::string(name));
 }
 Template GameManager::GetAlienLevelPrefabFromResource(std::string_view name) const {
-  return SpriteManager::GetPrefabFromResource("AlienBundle/" + std::string(name));
+  return Template("aliens/" + std::string(name));
 }
 Template GameManager::GetAlienLevelPrefabFromEditor(std::string_view name) const {
-  return SpriteManager::GetPrefabFromResource("Alien/Levels/" + std::string(name));
+  return Template("aliens/" + std::string(name));
 }
 
 void GameManager::SetupCampaignMode() {

@@ -56,6 +56,29 @@ TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
   }
 }
 
+TEST(Levels, TheLastEnemyWinsOnce) {
+  Battle game;
+  ASSERT_TRUE(game.Play(1));
+  game.Picture("level-1-start");
+  const int lives = ProfileManager::MyProfile().GetCurrentLife();
+  for (Spawner* spawner : Battle::Hub().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
+    if (!spawner->IsLastEnemySpawner) spawner->GetObject()->Destroy();
+  Spawner* last = Battle::Hub().m_MapGroup->GetObject()->GetInChildren<Spawner>();
+  game.Steps(1);
+  last->StartSpawn();
+  game.Steps(2);
+  const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
+  ASSERT_EQ(enemies.size(), 1u);
+  static_cast<Enemy*>(enemies.front())->Dead();
+  EXPECT_TRUE(game.WaitFor([] { return Battle::Hub().IsWon; }, 5));
+  Battle::Hub().Win();
+  Battle::Hub().Lose(0);
+  EXPECT_FALSE(Battle::Hub().IsLoss);
+  EXPECT_EQ(ProfileManager::MyProfile().GetLevelPass(), 1);
+  EXPECT_LE(ProfileManager::MyProfile().GetCurrentLife(), lives + 1);
+  EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
+}
+
 TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {
   Battle game;
   AddTemplate("Strangers", R"({"MapGroup": {}, "children": [
@@ -81,4 +104,15 @@ TEST(Levels, OnlyOneSceneChangeAtATime) {
   Battle::Hub().ChangeScene("MainMenu", [&] { Battle::Hub().ChangeScene("Level_Scene"); }); // from the callback, too
   EXPECT_TRUE(game.WaitForScene("MainMenu"));
   EXPECT_TRUE(game.WaitForScene("Level_Scene"));
+}
+
+TEST(Levels, AnEndThatIsDueDiesWithTheLevel) {
+  Battle game;
+  ASSERT_TRUE(game.Play(1));
+  Battle::Hub().OnBossDead(); // wins two seconds later
+  Battle::Hub().OnHome();
+  ASSERT_TRUE(game.WaitForScene("MainMenu"));
+  game.Wait(4);
+  EXPECT_FALSE(Battle::Hub().IsWon);
+  EXPECT_EQ(ProfileManager::MyProfile().GetLevelPass(), 0);
 }

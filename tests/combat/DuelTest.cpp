@@ -80,8 +80,8 @@ TEST(Gallery, DISABLED_Duel) {
   for (size_t i = 0; i < duel.enemies.size(); ++i) {
     const int id = duel.enemies[i];
     const Vec2 place{(double(i) - double(duel.enemies.size() - 1) / 2) * 2.5, Camera::kHeight / 2 + 1};
-    foes.emplace_back(SpawnEnemy(
-        {.name = "Enemy" + std::to_string(id), .id = id, .level = level, .position = Camera::Position() + place}));
+    const std::string name = id > 500 ? "Boss" + std::to_string(id - 500) : "Enemy" + std::to_string(id);
+    foes.emplace_back(SpawnEnemy({.name = name, .id = id, .level = level, .position = Camera::Position() + place}));
   }
   Fighter& ship = battle.GetShip();
   const double whole = HpOf(foes);

@@ -2,49 +2,64 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
+#include <thread>
 
 #include "engine/Atlas.h"
 
 namespace {
 
-// The four channels of a pixel in 16 bits each, so that one multiplication does them all.
-using Lanes = uint64_t;
-constexpr Lanes kBytes = 0x00ff00ff00ff00ff;
+// Two pixels side by side, with 16 bits for each of their channels: the processor blends them at once.
+using Pair = uint16_t __attribute__((vector_size(16)));
+using Channels = float __attribute__((vector_size(16)));
 
-inline Lanes Spread(uint32_t pixel) { return (pixel & 0x00ff00ffu) | Lanes(pixel & 0xff00ff00u) << 24; }
-inline uint32_t Join(Lanes lanes) { return uint32_t(lanes & 0x00ff00ffu) | uint32_t(lanes >> 24 & 0xff00ff00u); }
+inline Pair Load(const uint32_t* pixels) {
+  uint8_t __attribute__((vector_size(8))) bytes;
+  std::memcpy(&bytes, pixels, 8);
+  return __builtin_convertvector(bytes, Pair);
+}
 
-struct Tint {
-  Lanes b, r, g, a; // 0 to 256, each in its lane's place
-  uint32_t even;    // the factor when all four are the same, else 0
+inline void Store(uint32_t* pixels, Pair pair) {
+  const auto bytes = __builtin_convertvector(pair, uint8_t __attribute__((vector_size(8))));
+  std::memcpy(pixels, &bytes, 8);
+}
+
+// Where two neighbouring pixels look in a page: texels in 16.16 bits, and the parts after the point once more for
+// every channel.
+struct Spots {
+  int32_t u, v, nextU, nextV;
+  Pair partU, partV;
+
+  static Pair Both(int32_t first, int32_t second) {
+    const uint16_t a = uint16_t(first), b = uint16_t(second);
+    return Pair{a, a, a, a, b, b, b, b};
+  }
+  Spots(int32_t u, int32_t v, int32_t stepU, int32_t stepV)
+      : u(u), v(v), nextU(u + stepU), nextV(v + stepV), partU(Both(u, nextU)), partV(Both(v, nextV)) {}
+  void Move(int32_t wayU, int32_t wayV, Pair partWayU, Pair partWayV) {
+    u += wayU, v += wayV, nextU += wayU, nextV += wayV;
+    partU += partWayU, partV += partWayV;
+  }
 };
 
-inline Lanes Tinted(Lanes lanes, const Tint& tint) {
-  if (tint.even) return tint.even == 256 ? lanes : lanes * tint.even >> 8 & kBytes;
-  return ((lanes & 0xff) * tint.b >> 8) | ((lanes >> 16 & 0xff) * tint.r >> 8) << 16 |
-         ((lanes >> 32 & 0xff) * tint.g >> 8) << 32 | ((lanes >> 48) * tint.a >> 8) << 48;
+inline Pair Mixed(Pair a, Pair b, Pair share) { return ((a << 8) + (b - a) * share) >> 8; }
+
+inline Pair Sample(const uint32_t* texels, int rowLength, const Spots& spots) {
+  const uint32_t *first = texels + ptrdiff_t(spots.v >> 16) * rowLength + (spots.u >> 16),
+                 *second = texels + ptrdiff_t(spots.nextV >> 16) * rowLength + (spots.nextU >> 16);
+  const Pair top1 = Load(first), top2 = Load(second), low1 = Load(first + rowLength), low2 = Load(second + rowLength);
+  const auto left = [](Pair a, Pair b) { return __builtin_shufflevector(a, b, 0, 1, 2, 3, 8, 9, 10, 11); };
+  const auto right = [](Pair a, Pair b) { return __builtin_shufflevector(a, b, 4, 5, 6, 7, 12, 13, 14, 15); };
+  const Pair shareU = spots.partU >> 8, shareV = spots.partV >> 8;
+  return Mixed(Mixed(left(top1, top2), left(low1, low2), shareV), Mixed(right(top1, top2), right(low1, low2), shareV),
+               shareU);
 }
 
-inline void Blend(uint32_t& target, Lanes paint) {
-  const uint32_t alpha = uint32_t(paint >> 48);
-  if (alpha == 255) {
-    target = Join(paint);
-    return;
-  }
-  Lanes sum = paint + (Spread(target) * (256 - alpha - (alpha >> 7)) >> 8 & kBytes);
-  sum |= (sum >> 8 & 0x0001000100010001) * 255; // light adds up to white and no further
-  target = Join(sum & kBytes);
-}
-
-inline Lanes Sample(const uint32_t* texels, int rowLength, int32_t u, int32_t v) {
-  const uint32_t* at = texels + ptrdiff_t(v >> 16) * rowLength + (u >> 16);
-  if ((at[0] | at[1] | at[rowLength] | at[rowLength + 1]) == 0) return 0;
-  const uint32_t fu = uint32_t(u) >> 8 & 255, fv = uint32_t(v) >> 8 & 255;
-  const uint32_t both = fu * fv >> 8;
-  return (Spread(at[0]) * (256 - fu - fv + both) + Spread(at[1]) * (fu - both) + Spread(at[rowLength]) * (fv - both) +
-          Spread(at[rowLength + 1]) * both) >>
-             8 &
-         kBytes;
+inline Pair Blended(Pair target, Pair paint) {
+  const Pair alpha = __builtin_shufflevector(paint, paint, 3, 3, 3, 3, 7, 7, 7, 7);
+  using Signed = int16_t __attribute__((vector_size(16))); // which has a quick minimum
+  const Signed sum = Signed(paint + (target * (256 - alpha - (alpha >> 7)) >> 8)), white = Signed{} + 255;
+  return Pair(sum < white ? sum : white); // light adds up to white and no further
 }
 
 // How a value changes over the window, from three of a shape's corners.
@@ -59,7 +74,16 @@ struct Slope {
   double At(double x, double y) const { return start + across * x + down * y; }
 };
 
-uint32_t Factor(uint8_t channel) { return channel + (channel >> 7); }
+// A colour as factors of 0 to 256, for both pixels of a pair.
+Pair TintOf(Channels color) {
+  const auto whole = __builtin_convertvector(color, int32_t __attribute__((vector_size(16))));
+  const auto one = [&whole](int i) { return uint16_t(std::clamp(whole[i], 0, 255) + (whole[i] >> 7 & 1)); };
+  return Pair{one(0), one(1), one(2), one(3), one(0), one(1), one(2), one(3)};
+}
+
+Channels ColorOf(const Corner& corner) {
+  return Channels{float(corner.b), float(corner.g), float(corner.r), float(corner.a)};
+}
 
 class Filler {
  public:
@@ -91,8 +115,7 @@ class Filler {
     const int end = std::min(m_Clip.bottom, int(std::ceil(std::min(bottom, 1e6f) - 0.5f)));
     if (first >= end) return;
     const Slope u(a, b, c, a.u, b.u, c.u), v(a, b, c, a.v, b.v, c.v);
-    const Tint tint{Factor(a.b), Factor(a.r), Factor(a.g), Factor(a.a),
-                    a.r == a.a && a.g == a.a && a.b == a.a ? Factor(a.a) : 0};
+    const Pair tint = TintOf(ColorOf(a));
     for (int y = first; y < end; ++y) {
       float left = 1e6f, right = -1e6f;
       const float middle = float(y) + 0.5f;
@@ -108,36 +131,37 @@ class Filler {
       if (start >= stop) continue;
       uint32_t* row = m_Pixels + ptrdiff_t(y) * m_RowLength;
       if (isEven) {
-        FillRow(row, start, stop, u, v, middle, tint);
+        FillRow(row, start, stop, u, v, middle, [&tint](int) { return tint; });
       } else {
-        FillShadedRow(row, start, stop, u, v, middle, a, b, c);
+        FillRow(row, start, stop, u, v, middle, [&](int x) { return TintOf(Shade(a, b, c, float(x) + 0.5f, middle)); });
       }
     }
   }
 
   static int32_t Fixed(double texels) { return int32_t(std::lround((texels - 0.5) * 65536)); }
 
-  void FillRow(uint32_t* row, int start, int stop, const Slope& u, const Slope& v, float middle, const Tint& tint) {
-    const int32_t stepU = int32_t(std::lround(u.across * 65536)), stepV = int32_t(std::lround(v.across * 65536));
-    int32_t atU = Fixed(u.At(start + 0.5, middle)), atV = Fixed(v.At(start + 0.5, middle));
-    const uint32_t* texels = m_Page.pixels.data();
-    const int length = m_Page.width;
-    for (int x = start; x < stop; ++x, atU += stepU, atV += stepV)
-      if (const Lanes lanes = Sample(texels, length, atU, atV)) Blend(row[x], Tinted(lanes, tint));
+  // The colour at a place, from those of three corners.
+  static Channels Shade(const Corner& a, const Corner& b, const Corner& c, float x, float y) {
+    const float bx = b.x - a.x, by = b.y - a.y, cx = c.x - a.x, cy = c.y - a.y, area = bx * cy - by * cx;
+    const float shareB = ((x - a.x) * cy - (y - a.y) * cx) / area, shareC = ((y - a.y) * bx - (x - a.x) * by) / area;
+    return ColorOf(a) * (1 - shareB - shareC) + ColorOf(b) * shareB + ColorOf(c) * shareC;
   }
 
-  void FillShadedRow(uint32_t* row, int start, int stop, const Slope& u, const Slope& v, float middle, const Corner& a,
-                     const Corner& b, const Corner& c) {
-    const Slope red(a, b, c, a.r, b.r, c.r), green(a, b, c, a.g, b.g, c.g), blue(a, b, c, a.b, b.b, c.b),
-        alpha(a, b, c, a.a, b.a, c.a);
-    for (int x = start; x < stop; ++x) {
-      const double at = x + 0.5;
-      const auto factor = [at, middle](const Slope& slope) {
-        return Factor(uint8_t(std::clamp(slope.At(at, middle), 0.0, 255.0)));
-      };
-      const Lanes lanes = Sample(m_Page.pixels.data(), m_Page.width, Fixed(u.At(at, middle)), Fixed(v.At(at, middle)));
-      if (lanes) Blend(row[x], Tinted(lanes, {factor(blue), factor(red), factor(green), factor(alpha), 0}));
-    }
+  template <class TintAt>
+  void FillRow(uint32_t* row, int start, int stop, const Slope& u, const Slope& v, float middle, TintAt tintAt) {
+    const int32_t stepU = int32_t(std::lround(u.across * 65536)), stepV = int32_t(std::lround(v.across * 65536));
+    const Pair partWayU = Pair{} + uint16_t(2 * stepU), partWayV = Pair{} + uint16_t(2 * stepV);
+    const uint32_t* texels = m_Page.pixels.data();
+    const int length = m_Page.width;
+    Spots spots(Fixed(u.At(start + 0.5, middle)), Fixed(v.At(start + 0.5, middle)), stepU, stepV);
+    int x = start;
+    for (; x + 1 < stop; x += 2, spots.Move(2 * stepU, 2 * stepV, partWayU, partWayV))
+      Store(row + x, Blended(Load(row + x), Sample(texels, length, spots) * tintAt(x) >> 8));
+    if (x == stop) return;
+    spots.nextU = spots.u, spots.nextV = spots.v; // the last one alone
+    uint32_t last[2] = {row[x], 0};
+    Store(last, Blended(Load(last), Sample(texels, length, spots) * tintAt(x) >> 8));
+    row[x] = last[0];
   }
 
   const Atlas::Page& m_Page;
@@ -168,12 +192,23 @@ Corner* Batches::AddShape(int page) {
   return &m_Corners[m_Corners.size() - 4];
 }
 
+// Several threads share the rows, as nothing else of a step needs them while it is drawn.
 void Batches::Rasterise(uint32_t* pixels, int rowLength) const {
-  for (int y = 0; y < m_Height; ++y) std::fill_n(pixels + ptrdiff_t(y) * rowLength, m_Width, 0xff000000u);
+  const int bands = std::clamp(int(std::thread::hardware_concurrency()), 1, m_Corners.size() < 2000 ? 1 : 8);
+  std::vector<std::jthread> others;
+  for (int band = 1; band < bands; ++band)
+    others.emplace_back(
+        [=, this] { RasteriseRows(pixels, rowLength, m_Height * band / bands, m_Height * (band + 1) / bands); });
+  RasteriseRows(pixels, rowLength, 0, m_Height / bands);
+}
+
+void Batches::RasteriseRows(uint32_t* pixels, int rowLength, int top, int bottom) const {
+  for (int y = top; y < bottom; ++y) std::fill_n(pixels + ptrdiff_t(y) * rowLength, m_Width, 0xff000000u);
   const auto& pages = Atlas::Pages();
   for (const Batch& batch : m_Batches) {
-    if (size_t(batch.page) >= pages.size() || batch.clip.IsEmpty()) continue;
-    Filler filler(pages[size_t(batch.page)], batch.clip & Clip{0, 0, m_Width, m_Height}, pixels, rowLength);
+    const Clip clip = batch.clip & Clip{0, top, m_Width, bottom};
+    if (size_t(batch.page) >= pages.size() || clip.IsEmpty()) continue;
+    Filler filler(pages[size_t(batch.page)], clip, pixels, rowLength);
     for (size_t i = 0; i < batch.count; i += 4) filler.Fill(&m_Corners[batch.first + i]);
   }
 }

@@ -40,6 +40,8 @@ class Batches {
   void Rasterise(uint32_t* pixels, int rowLength) const;
 
  private:
+  void RasteriseRows(uint32_t* pixels, int rowLength, int top, int bottom) const;
+
   int m_Width = 0, m_Height = 0;
   Clip m_Clip;
   std::vector<Batch> m_Batches;

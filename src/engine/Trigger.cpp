@@ -342,10 +342,14 @@ void Contacts::Step() {
     std::sort(g_Touching.begin(), g_Touching.end());
     static std::vector<Pair> entered, stayed, left;
     entered.clear(), stayed.clear(), left.clear();
-    for (const Pair& pair : g_Touching)
-      (std::binary_search(g_Before.begin(), g_Before.end(), pair) ? stayed : entered).push_back(pair);
-    for (const Pair& pair : g_Before)
-      if (!std::binary_search(g_Touching.begin(), g_Touching.end(), pair)) left.push_back(pair);
+    auto before = g_Before.begin();
+    for (const Pair& pair : g_Touching) {
+      while (before != g_Before.end() && *before < pair) left.push_back(*before++);
+      const bool isKnown = before != g_Before.end() && before->Key() == pair.Key();
+      (isKnown ? stayed : entered).push_back(pair);
+      before += isKnown;
+    }
+    left.insert(left.end(), before, g_Before.end());
     for (const Pair& pair : entered) Tell(pair, &Component::TriggerEntered);
     for (const Pair& pair : stayed) Tell(pair, &Component::TriggerStayed);
     for (const Pair& pair : left) Tell(pair, &Component::TriggerExited);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+
+// One measured number of the game, and what it may reach at most. ./bench.sh prints each as a line, such as
+// "storm_ratio 2.4 (at most 3)":
+//   FIGURE(storm_ratio, 3) { return …; }
+struct Figure {
+  const char* name;
+  double most;
+  double (*measure)();
+  static bool Add(Figure figure);
+};
+
+#define FIGURE(name, most)                                                                      \
+  static double Measure_##name();                                                               \
+  [[maybe_unused]] static const bool Added_##name = Figure::Add({#name, most, Measure_##name}); \
+  static double Measure_##name()
+
+// Milliseconds of one call, by the clock or as this thread's work alone: the best of several rounds, because others
+// use the machine too.
+enum class Count { TIME, WORK };
+double Milliseconds(Count count, int calls, const std::function<void()>& call);
+
+size_t Allocations(); // since the start of the program

@@ -1,0 +1,54 @@
+// From the start of the program to the first frame that shows the first screen, in a process of its own.
+
+#include <chrono>
+#include <fstream>
+
+#include "Figure.h"
+#include "engine/App.h"
+#include "engine/Controls.h"
+#include "game/Start.h"
+
+namespace {
+
+double Megabytes() {
+  std::ifstream status("/proc/self/status");
+  for (std::string line; std::getline(status, line);)
+    if (line.starts_with("VmHWM:")) return std::atof(line.c_str() + 6) / 1024;
+  return 0;
+}
+
+struct Start {
+  double seconds = 1e9, megabytes = 1e9;
+};
+
+const Start& Measured() {
+  static const Start start = [] {
+    Start best;
+    for (int i = 0; i < 3; ++i) { // the first one warms the disk
+      const auto before = std::chrono::steady_clock::now();
+      FILE* child = popen("/proc/$PPID/exe --first-frame 2>/dev/null", "r");
+      double megabytes = 0;
+      const bool isShown = child && fscanf(child, "%lf", &megabytes) == 1;
+      const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - before;
+      if (child) pclose(child);
+      if (isShown && taken.count() < best.seconds) best = {taken.count(), megabytes};
+    }
+    return best;
+  }();
+  return start;
+}
+
+FIGURE(first_frame_s, 1) { return Measured().seconds; }
+FIGURE(first_frame_mb, 300) { return Measured().megabytes; }
+
+}
+
+int ShowFirstFrame() {
+  App::Open({.hasWindow = false});
+  StartGame();
+  for (int i = 0; i < 600 && Canvas::Active().empty(); ++i) App::Step();
+  if (Canvas::Active().empty() || !App::SavePicture("/dev/null")) return 1;
+  std::printf("%f\n", Megabytes());
+  std::fflush(stdout);
+  std::_Exit(0);
+}

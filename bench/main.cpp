@@ -1,0 +1,70 @@
+#include <time.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <string_view>
+#include <vector>
+
+#include "Figure.h"
+#include "engine/Files.h"
+
+int ShowFirstFrame(); // FirstFrame.cpp
+
+namespace {
+
+std::vector<Figure>& Figures() {
+  static std::vector<Figure> figures;
+  return figures;
+}
+
+size_t g_Allocations = 0;
+
+double Now(Count count) {
+  timespec time;
+  clock_gettime(count == Count::WORK ? CLOCK_THREAD_CPUTIME_ID : CLOCK_MONOTONIC, &time);
+  return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+}
+
+}
+
+void* operator new(size_t size) {
+  ++g_Allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+size_t Allocations() { return g_Allocations; }
+
+bool Figure::Add(Figure figure) {
+  Figures().push_back(figure);
+  return true;
+}
+
+double Milliseconds(Count count, int calls, const std::function<void()>& call) {
+  double best = 1e9;
+  for (int round = 0; round < 5; ++round) {
+    const double start = Now(count);
+    for (int i = 0; i < calls; ++i) call();
+    best = std::min(best, (Now(count) - start) / calls);
+  }
+  return best;
+}
+
+// With a word: only the figures that have it in their names.
+int main(int count, char** arguments) {
+  const std::string_view word = count > 1 ? arguments[1] : "";
+  Files::SetSaves((std::filesystem::temp_directory_path() / "game-figures").string());
+  if (word == "--first-frame") return ShowFirstFrame();
+  bool isGood = true;
+  for (const Figure& figure : Figures()) {
+    if (std::string_view(figure.name).find(word) == std::string_view::npos) continue;
+    const double value = figure.measure();
+    std::printf("%s %.3g (at most %g)%s\n", figure.name, value, figure.most, value > figure.most ? "  TOO MUCH" : "");
+    std::fflush(stdout);
+    isGood = isGood && value <= figure.most;
+  }
+  return isGood ? 0 : 1;
+}

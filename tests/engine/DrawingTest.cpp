@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "engine/App.h"
+#include "engine/Controls.h"
+#include "engine/Log.h"
+#include "engine/Painter.h"
+
+namespace {
+
+class DrawingTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    App::Open({.hasWindow = false, .width = 54, .height = 96});
+    m_Canvas = Object::Make("Canvas");
+    m_Canvas->Add<Rect>();
+    m_Canvas->Add<Canvas>();
+  }
+  void TearDown() override { App::Close(); }
+
+  // A plain box over the left half of the view, in canvas units.
+  Image& AddBox(Color color) {
+    Object* object = Object::Make("Box", m_Canvas);
+    Rect* rect = object->Add<Rect>();
+    rect->SetSize({540, 1920});
+    rect->SetAnchoredPosition({-270, 0});
+    Image& image = *object->Add<Image>();
+    image.IsPlain = true;
+    image.Tint = color;
+    return image;
+  }
+
+  uint32_t PixelAt(int x, int y) {
+    App::Step();
+    Painter::Get().Paint();
+    const Batches& picture = Painter::Get().Picture();
+    std::vector<uint32_t> pixels(size_t(picture.Width()) * size_t(picture.Height()));
+    picture.Rasterise(pixels.data(), picture.Width());
+    return pixels[size_t(y * picture.Width() + x)];
+  }
+
+  Object* m_Canvas = nullptr;
+};
+
+TEST_F(DrawingTest, PaintCoversAndMixes) {
+  AddBox({1, 0, 0, 1});
+  EXPECT_EQ(PixelAt(10, 50), 0xffff0000u);
+  EXPECT_EQ(PixelAt(40, 50), 0xff000000u);
+  AddBox({0, 0, 1, 0.5f});
+  const uint32_t mixed = PixelAt(10, 50);
+  EXPECT_NEAR(int(mixed >> 16 & 255), 127, 2);
+  EXPECT_NEAR(int(mixed & 255), 127, 2);
+  EXPECT_EQ(PixelAt(26, 50), mixed);
+  EXPECT_EQ(PixelAt(27, 50), 0xff000000u);
+}
+
+TEST_F(DrawingTest, LightAddsUpToWhiteAndNoFurther) {
+  Object* object = Object::Make("Light");
+  Sprite* light = object->Add<Sprite>();
+  light->Image = ::Picture("LightSpot");
+  light->IsGlowing = true;
+  light->Size = {10, 10};
+  light->Tint = {0.75f, 0.5f, 0.25f, 1};
+  const uint32_t once = PixelAt(27, 48);
+  EXPECT_NEAR(int(once >> 16 & 255), 191, 6);
+  for (int i = 0; i < 3; ++i) Object::Copy(*object);
+  const uint32_t often = PixelAt(27, 48);
+  EXPECT_EQ(often >> 16 & 255, 255u);
+  EXPECT_NEAR(int(often & 255), 255, 8);
+}
+
+TEST_F(DrawingTest, AMissingPictureIsLoggedOnceAndShownAsAPlaceholder) {
+  Sprite* sprite = Object::Make("Ship")->Add<Sprite>();
+  sprite->Image = ::Picture("no-such-ship");
+  sprite->Size = {5, 5};
+  EXPECT_FALSE(sprite->Image);
+  EXPECT_NE(PixelAt(27, 48), 0xff000000u);
+  PixelAt(27, 48);
+  EXPECT_EQ(std::ranges::count_if(Log::Lines(),
+                                  [](const std::string& line) { return line.find("no-such-ship") != line.npos; }),
+            1);
+}
+
+}

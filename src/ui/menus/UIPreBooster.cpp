@@ -1,10 +1,10 @@
 #include "ui/menus/UIPreBooster.h"
 
 #include "core/EventManager.h"
-#include "core/ScreenHelpers.h"
 #include "engine/Register.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/play/PopupBuyPrebooster.h"
 
 REGISTER(UIPreBooster)
 REGISTER(UISuperPrebooster)
@@ -63,4 +63,4 @@ void UISuperPrebooster::Turn(bool isOn) {
   m_ImageButton->SetNativeSize();
 }
 
-void UISuperPrebooster::OnAddMore() { OpenPopup(UIID::BUY_PREBOOSTER, static_cast<int>(m_PreboosterID), false); }
+void UISuperPrebooster::OnAddMore() { PopupBuyPrebooster::Open(m_PreboosterID); }

@@ -11,11 +11,13 @@
 namespace {
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
-constexpr double kFirstWave = 18, kBeat = 8; // units of the way, which are seconds, too
+constexpr double kFirstWave = 17, kBeat = 7; // units of the way, which are seconds, too
 
 // The five levels of a world, wave by wave: s a stream of small ships, f a falling row of them, r rocks, t towers,
-// m a medium ship, M two of them, B the boss, * what the world is known for, . a breath and then a booster.
-constexpr const char* kPlans[] = {"*s*tm.fs*M", "s*tm.*rsm*M", "*fm.t*sm.r*M", "r*sm.*tm.f*sM", "s*t*m.fB"};
+// m a medium ship, M two of them, B the boss, * what the world is known for, . a breath and then a booster. A + lets
+// the next wave come at the same time.
+constexpr const char* kPlans[] = {"s*+s.t+s*m.f+s*+s.M+s", "*s+t.s+sm+s.r+s*t+s.M+f", "f+s*.m+s*t+t.r+s*+s.M+s",
+                                  "r+s*t.s+sm+f*.t+r*+s.M+s", "s+s*.t+s*.m+f.B"};
 constexpr char kKnownFor[] = {'s', 't', 'f', 'r'};
 
 constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing"};
@@ -50,9 +52,14 @@ class LevelWriter {
       : m_Number(number), m_World((number - 1) / kLevelsOfWorld + 1), m_Chance(unsigned(number) * 7919) {}
 
   Data Write() {
-    for (const char* wave = kPlans[(m_Number - 1) % kLevelsOfWorld]; *wave; ++wave, m_Height += kBeat) {
+    for (const char* wave = kPlans[(m_Number - 1) % kLevelsOfWorld]; *wave; ++wave) {
+      if (*wave == '+') {
+        m_Height -= kBeat - 1;
+        continue;
+      }
       if (*wave != '.') AddWave(*wave == '*' ? kKnownFor[m_World % std::size(kKnownFor)] : *wave);
       m_HasBooster = *wave == '.';
+      m_Height += *wave == '.' ? kBeat / 2 : kBeat;
     }
     AddNode("LevelEnd", "WinDetectingCollider", {});
     const bool hasLaunchers = m_Number > 70 && m_Number % kLevelsOfWorld == 4;
@@ -110,19 +117,14 @@ class LevelWriter {
     }
   }
 
-  // From both sides in the later half of a level.
   void AddStream() {
     const Opponent* ship = Choose(EnemyType::SMALL);
     if (!ship) return;
-    const bool isDouble = m_Height > kFirstWave + 4 * kBeat;
-    const char* stream = kStreams[Pick(std::size(kStreams))];
-    double side = Pick(2) ? 1 : -1;
-    for (int i = 0; i <= isDouble; ++i, side = -side) {
-      Data::Table fields = Spawner(ship->id);
-      fields.emplace_back("m_Amount", (isDouble ? 5 : 7) + std::min(m_World / 8, 3));
-      AddNode(stream, "OrbitSpawner", std::move(fields),
-              {Data::Table{{"name", "Spline"}, {"scale", ToData(Vec2{side, 1})}}});
-    }
+    Data::Table fields = Spawner(ship->id);
+    fields.emplace_back("m_Amount", 7 + std::min(m_World / 6, 4));
+    const Data side = ToData(Vec2{Pick(2) ? 1.0 : -1.0, 1});
+    AddNode(kStreams[Pick(std::size(kStreams))], "OrbitSpawner", std::move(fields),
+            {Data::Table{{"name", "Spline"}, {"scale", side}}});
   }
 
   // A wedge that crosses the screen downwards, a little aslant.
@@ -132,7 +134,9 @@ class LevelWriter {
     const double slant = Place(-2, 2);
     for (int column = -2; column <= 2; ++column) {
       const Vec2 from{1.8 * column, 0.8 * std::abs(column)}, to{from.x + slant, -32};
-      AddNode("StraightSpawner", "StraightSpawner", Spawner(ship->id),
+      Data::Table fields = Spawner(ship->id);
+      fields.emplace_back("m_Amount", 2);
+      AddNode("StraightSpawner", "StraightSpawner", std::move(fields),
               {Data::Table{{"name", "Points"},
                            {"children", Data::List{Data::Table{{"name", "From"}, {"position", ToData(from)}},
                                                    Data::Table{{"name", "To"}, {"position", ToData(to)}}}}}});
@@ -142,8 +146,8 @@ class LevelWriter {
   void AddRocks() {
     std::vector<Vec2> points;
     std::vector<double> sizes, speeds;
-    for (int i = 0; i < 6 + std::min(m_World / 8, 4); ++i) {
-      points.push_back({Place(-5, 5), 1.5 * i});
+    for (int i = 0; i < 8 + std::min(m_World / 6, 4); ++i) {
+      points.push_back({Place(-5, 5), 1.2 * i});
       sizes.push_back(Place(0.5, 1.2));
       speeds.push_back(Place(0.8, 1.3));
     }

@@ -47,7 +47,8 @@ BigNumber PlayerProfile::ConsumeGold(const BigNumber& amount) {
   return totalGold;
 }
 
-bool PlayerProfile::IsEnoughGold(const BigNumber& amount) const { return totalGold >= amount; }
+// Not ">=": 5K and 5000 are neither equal nor ordered, and 5K pays for 5000.
+bool PlayerProfile::IsEnoughGold(const BigNumber& amount) const { return !(totalGold < amount); }
 
 void PlayerProfile::UpdateGold() {
   if (sGold == "-1") sGold = m_Gold < 0 ? "2000000000" : std::to_string(m_Gold);

@@ -169,8 +169,7 @@ void PlayerProfile::RemoveDeviceItem(const std::vector<int>& ownedIDs) {
 }
 
 void PlayerProfile::UpdateOwnedDeviceItemIDs() {
-  ownedDIs.clear();
-  for (const auto& item : ownedDeviceItems) ownedDIs.push_back({item->ownedID, item->GetDeviceItemDataID()});
+  std::erase_if(ownedDIs, [this](const DeviceUserData& saved) { return !GetOwnedDeviceItemByID(saved.id); });
 }
 
 bool PlayerProfile::IsGoodToShowDeviceItemRewardVideo() const {

@@ -354,17 +354,13 @@ void PlayerProfile::UpgradePart(int id, PartType type) {
       {PartType::SUB, MissionTargetID::UPGRADE_SUBSHIP, AnalyticsManager::LogUpgradeSubShip},
       {PartType::COREPOWER, MissionTargetID::UPGRADE_COREPOWER, AnalyticsManager::LogUpgradeCorePower},
       {PartType::DRONE, MissionTargetID::UPGRADE_DRONE, AnalyticsManager::LogUpgradeDrone}};
-  int level = 1;
-  for (const auto& part : *Parts(type == PartType::NONE ? PartType::MAIN : type)) {
-    if (part->id != id || part->level >= part->maxLevel) continue;
-    part->LevelUp(1);
-    level = part->level;
-  }
+  const auto part = GetMachinePartById(id, type == PartType::NONE ? PartType::MAIN : type);
+  if (part && part->level < part->maxLevel) part->LevelUp(1);
   for (const Word& word : kWords) {
     if (word.type != type) continue;
     ProfileManager::Instance()->NotifiAchievement(word.event, "");
     ProfileManager::Instance()->NotifOutsideQuest(word.event, "");
-    word.log(id, level);
+    word.log(id, part ? part->level : 1);
   }
 }
 

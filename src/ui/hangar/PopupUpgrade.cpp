@@ -1,0 +1,89 @@
+#include "ui/hangar/PopupUpgrade.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/TutorialManager.h"
+#include "engine/Files.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "profile/ProfileManager.h"
+#include "ui/hangar/UIMachineDetails.h"
+#include "ui/hangar/UIMachineSkillDetails.h"
+#include "ui/hangar/UIUpgradeMachineSelector.h"
+#include "ui/menus/PopupMessage.h"
+
+REGISTER(PopupUpgrade)
+REGISTER(UIMachineSkillDetails)
+
+void PopupUpgrade::Created() {
+  Init(false);
+  GUIManager::AddClickEvent(buttonMainShip, [this] { OnSelectMainShipTab(); });
+  GUIManager::AddClickEvent(buttonSubShip, [this] { OnSelectSubShipTab(); });
+  GUIManager::AddClickEvent(buttonPowerCore, [this] { OnSelectPowerCoreTab(); });
+  GUIManager::AddClickEvent(buttonClose, [this] {
+    OnBack();
+    if (GameManager::Instance()->GetScenename().find("MainMenu") == std::string::npos)
+      GUIManager::Instance()->UpdateUIMainFunctionIngame();
+  });
+  EventManager::StartListening("UpdateShopInfo", this, &PopupUpgrade::Refresh);
+}
+
+void PopupUpgrade::FirstFrame() {
+  constexpr const char* kIsExplained = "OpenedPanelExpInfo";
+  const ProfileManager* service = ProfileManager::Instance();
+  if (!service || !service->TutorialManager()->IsGoodToUnlockEXP() || Settings::GetInt(kIsExplained) != 0) return;
+  _PanelExpInfo->SetActive(true);
+  Settings::SetInt(kIsExplained, 1);
+}
+
+void PopupUpgrade::Enabled() {
+  EventManager::TriggerEvent("HideCrossAds");
+  EventManager::TriggerEvent("IsShowTutUpgrade2");
+}
+
+void PopupUpgrade::OnClose() {
+  EventManager::TriggerEvent("OnUpdateAchievementHelper");
+  UICanvas::OnClose();
+  GUIManager::Instance()->RemoveMainPopups();
+}
+
+void PopupUpgrade::OnSelectTab(PartType type) {
+  selectedPartType = type;
+  Setup();
+}
+
+void PopupUpgrade::Setup() {
+  buttonMainShip->IsInteractable = selectedPartType != PartType::MAIN;
+  buttonSubShip->IsInteractable = selectedPartType != PartType::SUB;
+  buttonPowerCore->IsInteractable = selectedPartType != PartType::COREPOWER;
+  FillStrip(1);
+}
+
+void PopupUpgrade::Refresh() {
+  FillStrip(selectedID);
+  uiMachineSkillDetail->Refresh();
+}
+
+// The thumbnail that becomes the selected one tells OnSelectMachine.
+void PopupUpgrade::FillStrip(int id) {
+  uiMachineSelectors->Setup(selectedPartType, [this](int picked, PartType pt) { OnSelectMachine(picked, pt); });
+  uiMachineSelectors->Select(id);
+}
+
+void PopupUpgrade::OnSelectMachine(int id, PartType pt) {
+  selectedID = id;
+  uiMachineDetail->Setup(id, pt, uiMachineSelectors->currentMiniSeletor.Get(), this);
+  uiMachineSkillDetail->Setup(id, pt, this);
+}
+
+void PopupUpgrade::Refuse(void (PopupMessage::*state)()) {
+  GUIManager* root = GUIManager::Instance();
+  PopupMessage* message = root->Get<PopupMessage>(UIID::MESSAGE);
+  if (!message) return;
+  message->SetUICanvas(this, root->GetUICanvasByID(UIID::InApp));
+  (message->*state)();
+  root->ShowUIPopup(message, false);
+}
+void PopupUpgrade::ShowPopupNotEnoughGold() { Refuse(&PopupMessage::SetupStateErrorGold); }
+void PopupUpgrade::ShowPopupNotEnoughGem() { Refuse(&PopupMessage::SetupStateErrorGem); }
+void PopupUpgrade::ShowPopupNotEnoughStar() { Refuse(&PopupMessage::SetupStateErrorStar); }

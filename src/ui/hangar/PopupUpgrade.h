@@ -1,0 +1,49 @@
+#pragma once
+
+#include "data/PartType.h"
+#include "engine/Controls.h"
+#include "engine/Object.h"
+#include "ui/menus/MainPopup.h"
+
+class PopupMessage;
+class UIMachineDetails;
+class UIMachineSkillDetails;
+class UIUpgradeMachineSelector;
+
+// The hangar: one machine at a time, owned or not. Tabs choose the kind, a strip of thumbnails the machine, and its
+// details unlock it or make it stronger.
+class PopupUpgrade : public MainPopup {
+ public:
+  FIELDS(MainPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, buttonMainShip, buttonSubShip,
+         buttonPowerCore, buttonClose, _PanelExpInfo)
+  HANDLERS(MainPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab)
+
+  void Created() override;
+  void FirstFrame() override;
+  void Enabled() override;
+  void OnClose() override;
+
+  void Setup(); // the first machine of the open tab
+  void Refresh();
+  void OnSelectMainShipTab() { OnSelectTab(PartType::MAIN); }
+  void OnSelectSubShipTab() { OnSelectTab(PartType::SUB); }
+  void OnSelectPowerCoreTab() { OnSelectTab(PartType::COREPOWER); }
+  void OnSelectMachine(int id, PartType pt);
+
+  void ShowPopupNotEnoughGold();
+  void ShowPopupNotEnoughGem();
+  void ShowPopupNotEnoughStar();
+
+ private:
+  void OnSelectTab(PartType type);
+  void FillStrip(int id);
+  void Refuse(void (PopupMessage::*state)());
+
+  Ref<UIUpgradeMachineSelector> uiMachineSelectors;
+  Ref<UIMachineDetails> uiMachineDetail;
+  Ref<UIMachineSkillDetails> uiMachineSkillDetail;
+  Ref<Button> buttonMainShip, buttonSubShip, buttonPowerCore, buttonClose;
+  Ref<Object> _PanelExpInfo;
+  int selectedID = 1;
+  PartType selectedPartType = PartType::MAIN;
+};

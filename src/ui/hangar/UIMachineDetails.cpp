@@ -1,0 +1,257 @@
+#include "ui/hangar/UIMachineDetails.h"
+
+#include "core/EventManager.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "core/SoundManager.h"
+#include "core/TutorialManager.h"
+#include "core/Utilss.h"
+#include "core/Widgets.h"
+#include "data/GameData.h"
+#include "engine/Crypto.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/hangar/PopupUpgrade.h"
+#include "ui/hangar/UIMiniSelector.h"
+#include "ui/menus/PopupMessage.h"
+
+REGISTER(UIMachineDetails)
+
+namespace {
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+void ShowNotice(int title, int message) {
+  PopupMessage* popup = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+  if (!popup) return;
+  popup->SetupOKState(GameManager::GetGameTextByID(title), GameManager::GetGameTextByID(message));
+  popup->SetImage(Picture("ico-warn"));
+  GUIManager::Instance()->ShowUIPopup(popup, false);
+}
+
+}
+
+void UIMachineDetails::Created() {
+  const auto bind = [this](const Ref<Button>& button, void (UIMachineDetails::*action)()) {
+    GUIManager::AddClickEvent(button, [this, action] { (this->*action)(); });
+  };
+  bind(buttonUseGold, &UIMachineDetails::OnUpgradeLevelByGold);
+  bind(buttonUseGem, &UIMachineDetails::OnUpgradeLevelByGem);
+  bind(buttonUpgradeRank, &UIMachineDetails::OnUpgradeRank);
+  bind(buttonTrial, &UIMachineDetails::OnTrialMode);
+  bind(buttonUnlockByPiece, &UIMachineDetails::OnUnlockByPiece);
+  bind(buttonInstanceBuy, &UIMachineDetails::OnOpenInstantBuyPopup);
+  bind(m_ButtonLockEXP, &UIMachineDetails::OnLockEXP);
+  bind(m_ButtonShowInfor, &UIMachineDetails::OnShowExpInfor);
+  bind(m_ButtonCloseInfor, &UIMachineDetails::OnCloseExpInfor);
+  for (const char* event : {"PopupOpen", "PopupClose"})
+    EventManager::StartListening(event, this, &UIMachineDetails::UpdateEffect);
+}
+
+void UIMachineDetails::Enabled() {
+  UpdateExpProgress();
+  Start(OnShowing());
+}
+
+void UIMachineDetails::Setup(int newId, PartType newType, UIMiniSelector* newSelector, PopupUpgrade* newPopup) {
+  id = newId;
+  partType = newType;
+  miniSelector = newSelector;
+  popupUpgrade = newPopup;
+  isLocked = !Profile().IsUnlockMachine(id, partType);
+  level = isLocked ? 1 : Profile().GetPartLevelByID(id, partType);
+  rank = isLocked ? level_rank_A : Profile().GetMachineRankByID(id, partType);
+  lockImage->SetActive(isLocked);
+  textLevel->SetActive(!isLocked);
+  textMaxLevel->SetActive(!isLocked);
+  textAction->Set(GameManager::GetGameTextByID(isLocked ? 775 : 932));
+  UpdateAll();
+
+  const bool isOpen = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP();
+  panelEXP->SetActive(isOpen);
+  m_ButtonLockEXP->SetActive(!isOpen);
+  if (IsActive()) UpdateExpProgress();
+  SetupSale();
+}
+
+void UIMachineDetails::UpdateAll() {
+  UpdateStatistic();
+  UpdateImage();
+  UpdateMachineUIInfo();
+  UpdateCondition();
+  UpdateDefaultStatus();
+  UpdateLevelProgress();
+  UpdateRankPiece();
+}
+
+// Every tenth level opens a new block, and that takes stars.
+void UIMachineDetails::UpdateStatistic() {
+  milestone = Utilss::GetMilestone(level) + 1;
+  starState = isLocked || (level >= 10 && level % 10 == 0) ? StarState::NEED : StarState::NO_NEED;
+}
+
+int UIMachineDetails::RequiredStars() const {
+  if (starState == StarState::NO_NEED || !conditionData) return 0;
+  return isLocked ? conditionData->starValue : conditionData->GetUpgradeConditionStar(milestone);
+}
+
+// What is on offer.
+
+void UIMachineDetails::UpdateCondition() {
+  conditionData = GameManager::GameData().GetUnlockCondition(id, partType);
+  for (const Ref<Object>& panel : {panelRequiredPiece, panelRequiredVip, panelMax, panelGold, panelRequireStar})
+    panel->SetActive(false);
+  buttonUseGold->SetActive(false);
+  buttonUseGem->SetActive(false);
+  textFree->SetActive(false);
+  uiProgressRankPiece->SetActive(!isLocked);
+  buttonUpgradeRank->SetActive(!isLocked);
+  panelPower->SetActive(!isLocked);
+  // Machines that are never sold in pieces have no pack.
+  buttonInstanceBuy->SetActive(isLocked && GameManager::GameData().GetUpgradeRankIAPPackage(id, partType));
+  if (!isLocked)
+    SetupUpgradeCondition();
+  else if (conditionData)
+    SetupUnlockCondition();
+}
+
+void UIMachineDetails::SetupUnlockCondition() {
+  if (conditionData->IsRequirePiece()) {
+    buttonInstanceBuy->SetActive(false);
+    panelRequiredPiece->SetActive(true);
+    return UpdateUnlockPiece(conditionData->unlockPiece);
+  }
+  if (conditionData->IsRequireVip() && Profile().GetVipRank() == 0) return panelRequiredVip->SetActive(true);
+  goldPrice = conditionData->goldValue;
+  switch (conditionData->currencyType) {
+    case CURRENCY_UNIT::GEM:
+      buttonUseGem->SetActive(true);
+      textFree->SetActive(true); // of gold
+      gemPrice = conditionData->gemValue;
+      textGemPrice->Set(std::to_string(gemPrice));
+      return;
+    case CURRENCY_UNIT::EVENT: return buttonInstanceBuy->SetActive(false);
+    case CURRENCY_UNIT::GOLD:
+    case CURRENCY_UNIT::BOTH:
+      ShowPrice(goldPrice);
+      buttonUseGem->SetActive(conditionData->currencyType == CURRENCY_UNIT::BOTH);
+      return ShowRequiredStars();
+  }
+}
+
+void UIMachineDetails::SetupUpgradeCondition() {
+  const auto part = Profile().GetMachinePartById(id, partType);
+  if (part && part->IsMaxLevel()) return panelMax->SetActive(true);
+  goldPrice = GameManager::Instance()->GetUpgradePrice(id, level, partType);
+  if (goldPrice > 0) {
+    ShowPrice(goldPrice);
+    return ShowRequiredStars();
+  }
+  buttonUseGold->SetActive(true);
+  textFree->SetActive(true);
+}
+
+void UIMachineDetails::ShowPrice(const BigNumber& gold) {
+  gemPrice = GameData::ConvertGoldToDiamond(gold).ToInt();
+  textGoldPrice->Set(gold.ToString2());
+  textGemPrice->Set(std::to_string(gemPrice));
+  panelGold->SetActive(true);
+  buttonUseGold->SetActive(true);
+  buttonUseGem->SetActive(true);
+}
+
+void UIMachineDetails::ShowRequiredStars() {
+  panelRequireStar->SetActive(!ProfileManager::Instance()->IsEnoughStar(RequiredStars()));
+  textRequireStar->Set(UpperCase(GameManager::GetGameTextByID(106)) + " " + std::to_string(RequiredStars()));
+}
+
+void UIMachineDetails::UpdateUnlockPiece(int unlockPiece) {
+  const auto part = Profile().GetMachinePartById(id, partType);
+  const int pieces = part ? part->piece : 0;
+  buttonUnlockByPiece->IsInteractable = part && pieces >= unlockPiece;
+  uiProgressUnlockPiece->SetTextProgress(std::to_string(pieces) + "/" + std::to_string(unlockPiece));
+  uiProgressUnlockPiece->SetProgress(unlockPiece > 0 ? double(pieces) / unlockPiece : 1);
+}
+
+// Paying for it.
+
+CONSUME_CHANNEL UIMachineDetails::GetConsumeChannel() const {
+  return partType == PartType::COREPOWER ? CONSUME_CHANNEL::UPGRADE_COREPOWER
+         : partType == PartType::SUB     ? CONSUME_CHANNEL::UPGRADE_SUBSHIP
+                                         : CONSUME_CHANNEL::UPGRADE_MAINSHIP;
+}
+
+void UIMachineDetails::OnUpgradeLevelByGold() {
+  if (Time::RealNow < m_BusyUntil) return;
+  ProfileManager& service = *ProfileManager::Instance();
+  if (!service.IsEnoughStar(RequiredStars())) return popupUpgrade->ShowPopupNotEnoughStar();
+  if (!service.IsEnoughGold(goldPrice)) return popupUpgrade->ShowPopupNotEnoughGold();
+  service.ConsumeGold(goldPrice, GetConsumeChannel(), true);
+  isLocked ? OnUnlock() : OnUpgradeLevel();
+}
+
+void UIMachineDetails::OnUpgradeLevelByGem() {
+  if (Time::RealNow < m_BusyUntil) return;
+  ProfileManager& service = *ProfileManager::Instance();
+  if (!service.IsEnoughGem(gemPrice)) return popupUpgrade->ShowPopupNotEnoughGem();
+  service.ConsumeGem(gemPrice, GetConsumeChannel(), true);
+  isLocked ? OnUnlock() : OnUpgradeLevel();
+}
+
+void UIMachineDetails::OnUnlockByPiece() {
+  const auto part = Profile().GetMachinePartById(id, partType);
+  if (!part || !part->IsEnoughPiece(conditionData->unlockPiece)) return;
+  part->ConsumePiece(conditionData->unlockPiece);
+  OnUnlock();
+}
+
+void UIMachineDetails::OnUpgradeLevel() {
+  ProfileManager::Instance()->UpgradePart(id, partType);
+  Profile().SaveDataToLocal(false);
+  Setup(id, partType, miniSelector.Get(), popupUpgrade.Get());
+  miniSelector->Refresh();
+}
+
+void UIMachineDetails::OnUnlock() {
+  constexpr double kPause = 0.5;
+  m_BusyUntil = Time::RealNow + kPause;
+  Profile().UnlockMachine(id, partType);
+  Profile().SaveDataToLocal(false);
+  popupUpgrade->Refresh();
+}
+
+void UIMachineDetails::OnInstantBuy() {
+  Profile().UnlockMachineInstanceBuy(id, partType);
+  popupUpgrade->Refresh();
+}
+
+// The ways out of here.
+
+void UIMachineDetails::Offer(UIID popup) {
+  OpenPopup(popup, ToData(std::vector{id, static_cast<int>(partType)}), false);
+}
+void UIMachineDetails::OnOpenInstantBuyPopup() { Offer(UIID::POPUP_SPECIAL_UNLOCK); }
+void UIMachineDetails::OnSetDefault() { Offer(UIID::ASK_RESELECT); }
+
+void UIMachineDetails::OnUpgradeRank() {
+  if (rank >= level_rank_L) return ShowNotice(202, 201);
+  if (isLocked) return ShowNotice(83, 301);
+  Offer(UIID::UPGRADE_RANK);
+}
+
+void UIMachineDetails::OnTrialMode() {
+  Profile().SetTrial(id, static_cast<TRIAL_TYPE>(static_cast<int>(partType) + 1));
+  ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_TRIAL);
+  Profile().SetCurrentGameMode(GameMode::NORMAL);
+  Profile().SetSelectedLevel(1);
+  Profile().ConsumeLife(1);
+  SoundManager::PlayButtonClick(Position());
+  GameManager::Instance()->ChangeScene("Level_Scene", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
+}
+
+void UIMachineDetails::OnLockEXP() {
+  if (!ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP()) RefuseUntilLevel(30);
+}

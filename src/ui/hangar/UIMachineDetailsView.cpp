@@ -1,0 +1,121 @@
+// What the hangar shows of a machine.
+
+#include "core/EnumName.h"
+#include "core/GUIManager.h"
+#include "core/Widgets.h"
+#include "data/GameData.h"
+#include "engine/Animator.h"
+#include "engine/Crypto.h"
+#include "engine/Files.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/hangar/UIMachineDetails.h"
+
+namespace {
+
+constexpr Color kYellow{1, 235 / 255.0f, 4 / 255.0f, 1}, kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1},
+    kLocked{0.3f, 0.33f, 0.5f, 1};
+
+Color RankColor(int rank) { return rank == level_rank_A ? kGreen : rank == level_rank_S ? kYellow : kRed; }
+
+}
+
+void UIMachineDetails::UpdateImage() {
+  std::vector<Ref<Image>> all = skeletonSpineSubShipsImage, shown;
+  all.insert(all.end(), {skeletonSpineMainShipImage, corePowerImage});
+  for (const Ref<Image>& image : all) image->SetActive(false);
+  if (partType == PartType::MAIN) shown = {skeletonSpineMainShipImage};
+  if (partType == PartType::SUB) shown = skeletonSpineSubShipsImage;
+  if (partType == PartType::COREPOWER) shown = {corePowerImage};
+  showingSpines.clear();
+  for (const Ref<Image>& image : shown) {
+    image->SetActive(true);
+    image->SetPicture(GameManager::Instance()->GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType));
+    image->Tint = isLocked ? kLocked : Color{};
+    if (Animator* animator = image->Get<Animator>()) showingSpines.emplace_back(animator);
+  }
+  ShowRankEffect(rank);
+}
+
+// Every two seconds the machine shows what it can do: ships bank to one side and the other, wingmen fire.
+Routine UIMachineDetails::OnShowing() {
+  for (bool isToTheLeft = true;; isToTheLeft = !isToTheLeft) {
+    co_await RealSeconds(2);
+    const char* clip = partType == PartType::SUB ? "shoot" : isToTheLeft ? "l" : "r";
+    for (const Ref<Animator>& spine : showingSpines)
+      if (spine && partType != PartType::COREPOWER) spine->Play(clip);
+  }
+}
+
+void UIMachineDetails::ShowRankEffect(int shownRank) {
+  ssEffect->SetActive(shownRank == level_rank_SS);
+  sssEffect->SetActive(shownRank == level_rank_SSS);
+  LEffect->SetActive(shownRank == level_rank_L);
+}
+
+void UIMachineDetails::UpdateEffect() {
+  const UICanvas* top = GUIManager::Instance()->GetCurrentPopup();
+  ShowRankEffect(top && top->ID() == UIID::UPGRADE ? rank : level_rank_A);
+}
+
+void UIMachineDetails::UpdateMachineUIInfo() {
+  const GameData& data = GameManager::GameData();
+  textTitle->Set(UpperCase(data.GetMachineTitle(partType, id)));
+  textDes->Set(UpperCase(data.GetUpgradeInfomation(partType, id)));
+  textPower->Set(
+      data.GetMachinePowerPoint(id, level, rank, ProfileManager::MyProfile().GetPartEXPs(id, partType), partType)
+          .ToString2());
+  if (powerIconSprites.size() == 2)
+    for (const Ref<Image>& icon : {machinePowerIconImage, machinExpPowerBonusImage})
+      icon->SetPicture(powerIconSprites[partType == PartType::COREPOWER]);
+  textRank->Set(data.GetRankTiltle(rank));
+  textRank->Tint = RankColor(rank);
+}
+
+void UIMachineDetails::UpdateLevelProgress() {
+  const int maxLevel = GameManager::GameData().GetMachineMaxLevelByRank(rank);
+  const int maxStar = GameManager::GameData().GetMachineMaxStarByRank(rank);
+  textLevel->Set(std::to_string(level));
+  textLevel->Tint = level == maxLevel ? kYellow : Color{};
+  textMaxLevel->Set("/" + std::to_string(maxLevel));
+  for (int i = 0; i < int(starProgressPieces.size()); ++i) {
+    starProgressPieces[size_t(i)]->SetActive(i < maxStar);
+    i < milestone - 1 ? starProgressPieces[size_t(i)]->Mark() : starProgressPieces[size_t(i)]->Unmark();
+  }
+  const int tiles = level >= 1 && level % 10 == 0 ? 10 : level % 10;
+  for (int i = 0; i < int(levelProgressPieces.size()); ++i) levelProgressPieces[size_t(i)]->SetActive(i < tiles);
+}
+
+void UIMachineDetails::UpdateRankPiece() {
+  const auto part = ProfileManager::MyProfile().GetMachinePartById(id, partType);
+  uiProgressRankPiece->SetTextProgress(part ? part->GetProgressRankString() : "0/40");
+  uiProgressRankPiece->SetProgress(part ? part->GetRankProgress() : 0);
+}
+
+void UIMachineDetails::UpdateExpProgress() {
+  showExp.Stop();
+  const std::string key = "ExpShip" + std::to_string(id) + EnumName(partType);
+  const Experience experience = ExperienceOf(id, partType);
+  Show(experience);
+  showExp = Start(ShowUI(Settings::GetInt(key) < experience.level, experience));
+  Settings::SetInt(key, experience.level);
+}
+
+Routine UIMachineDetails::ShowUI(bool isNew, Experience experience) {
+  for (double count = 0; count < experience.share; count += 2 * Time::RealDelta) {
+    m_EXPProgress->Fill = count;
+    m_EXPText->Set(Percent(experience.bonus * count));
+    co_await NextFrame();
+  }
+  m_EXPProgress->Fill = experience.share;
+  m_EXPText->Set(Percent(experience.bonus));
+  if (isNew) Flash();
+}
+
+void UIMachineDetails::SetupSale() {
+  const bool isOnSale = ProfileManager::MyProfile().IsMachineSale(id, partType);
+  panelPieceBuySale->SetActive(isOnSale && !isLocked);
+  panelInstanceBuySale->SetActive(isOnSale && isLocked);
+}

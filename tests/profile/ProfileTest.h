@@ -1,0 +1,19 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "Harness.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+
+// A new player in the running game.
+class ProfileTest : public testing::Test {
+ protected:
+  ProfileTest() {
+    game.WaitFor([] { return ProfileManager::Instance() && ProfileManager::Instance()->GetMyProfile(); });
+  }
+  PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+  ProfileManager& Service() { return *ProfileManager::Instance(); }
+
+  Harness game;
+};

@@ -1,0 +1,130 @@
+#include <gtest/gtest.h>
+
+#include "Harness.h"
+#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
+#include "data/GameData.h"
+#include "engine/Camera.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/hangar/PopupReSelect.h"
+#include "ui/hangar/PopupUpgrade.h"
+
+namespace {
+
+class HangarTest : public testing::Test {
+ protected:
+  HangarTest() {
+    Settings::SetInt("key_tutorial_demo", 1);
+    Settings::SetInt("IsShowTutButtonUpgrade", 1);
+    game.WaitForScene("StartMenu");
+    Profile().m_IndexLevelPass = 4;
+    game.WaitFor([this] {
+      game.TapAt({0.5, 0.5});
+      return Scene::Name() == "MainMenu";
+    });
+    game.Wait(0.5);
+    GUIManager::Instance()->HideAllUIPopup();
+    game.Wait(0.5);
+  }
+  PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+  void Own(int gold, int gems) {
+    Profile().ConsumeGold(Profile().GetGold());
+    Profile().AddGold(gold);
+    Profile().m_Diamond = gems;
+  }
+  void ShowMachine(int id, PartType type) {
+    auto* hub = GUIManager::Instance()->Get<PopupUpgrade>(UIID::UPGRADE);
+    if (!hub->IsActive()) GUIManager::Instance()->ShowUIPopup(hub, false);
+    hub->Setup();
+    hub->OnSelectMachine(id, type);
+    game.Wait(0.5);
+  }
+
+  Harness game;
+};
+
+TEST_F(HangarTest, LevelsArePaidInFullOrNotAtAll) {
+  const BigNumber price = GameManager::Instance()->GetUpgradePrice(1, 10, PartType::MAIN);
+  const int gemPrice = GameData::ConvertGoldToDiamond(price).ToInt(), enough = price.ToInt();
+  struct {
+    const char* button;
+    int gold, gems, stars, level;
+  } const cases[] = {{"ButtonUseGold", enough, 0, 999, 11},
+                     {"ButtonUseGold", enough, 0, 0, 10}, // the tenth level takes stars
+                     {"ButtonUseGold", enough - 1, 0, 999, 10},
+                     {"ButtonUseGem", 0, gemPrice, 0, 11},
+                     {"ButtonUseGem", 0, gemPrice - 1, 999, 10}};
+  for (const auto& row : cases) {
+    Profile().GetMachinePartById(1, PartType::MAIN)->level = 10;
+    Profile().m_OffsetStar = row.stars;
+    Own(row.gold, row.gems);
+    ShowMachine(1, PartType::MAIN);
+    ASSERT_TRUE(game.Tap(row.button));
+    game.Wait(0.5);
+    const bool isPaid = row.level == 11;
+    EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::MAIN), row.level) << row.button << " " << row.gold;
+    EXPECT_EQ(Harness::IsOpen(UIID::MESSAGE), !isPaid);
+    EXPECT_EQ(Profile().GetGold().ToInt(), isPaid ? 0 : row.gold);
+    EXPECT_EQ(Profile().GetGem(), isPaid ? 0 : row.gems);
+    if (!isPaid) game.Tap("LeftButton");
+    game.Wait(0.5);
+  }
+}
+
+TEST_F(HangarTest, ADoubleTapOnUnlockPaysOnce) {
+  const int price = GameManager::GameData().GetUnlockCondition(2, PartType::MAIN)->goldValue;
+  Profile().m_OffsetStar = 999;
+  Own(price + 100'000, 0);
+  ShowMachine(2, PartType::MAIN);
+  const Control* button = Harness::FindControl("ButtonUseGold");
+  ASSERT_TRUE(button);
+  const Vec2 place = Camera::ToView(button->Position());
+  game.TapAt(place);
+  game.TapAt(place);
+  game.Wait(0.5);
+  EXPECT_EQ(Profile().GetPartLevelByID(2, PartType::MAIN), 1);
+  EXPECT_EQ(Profile().GetGold().ToInt(), 100'000);
+}
+
+TEST_F(HangarTest, PiecesUnlockAMachineAndAreSpent) {
+  const auto& ids = *GameManager::GameData().GetActiveMachine(PartType::MAIN);
+  const auto found = std::ranges::find_if(ids, [](int id) {
+    const UnlockCondition* condition = GameManager::GameData().GetUnlockCondition(id, PartType::MAIN);
+    return condition && condition->IsRequirePiece();
+  });
+  ASSERT_NE(found, ids.end());
+  const int needed = GameManager::GameData().GetUnlockCondition(*found, PartType::MAIN)->unlockPiece;
+  Profile().AddMainShipPiece(*found, needed - 1);
+  ShowMachine(*found, PartType::MAIN);
+  game.Tap("ButtonUnlockByPiece", 0.5);
+  EXPECT_FALSE(Profile().IsUnlockMainShip(*found));
+  Profile().AddMainShipPiece(*found, 3);
+  ShowMachine(*found, PartType::MAIN);
+  EXPECT_TRUE(game.Tap("ButtonUnlockByPiece"));
+  game.Wait(0.5);
+  EXPECT_TRUE(Profile().IsUnlockMainShip(*found));
+  EXPECT_EQ(Profile().GetMachinePartById(*found, PartType::MAIN)->piece, 2);
+}
+
+TEST_F(HangarTest, TheChosenFleetFliesAndStays) {
+  Profile().UnlockSubShip(2);
+  auto* popup = GUIManager::Instance()->Get<PopupReSelect>(UIID::RESELECT);
+  const auto choose = [&](bool isConfirmed) {
+    popup->Setup();
+    GUIManager::Instance()->ShowUIPopup(popup, false);
+    game.Wait(1);
+    popup->OnSelectDevice(2, PartType::SUB);
+    EXPECT_TRUE(game.Tap(isConfirmed ? "ButtonOK" : "PopupReSelect/ButtonClose"));
+    game.Wait(0.5);
+    return Profile().GetUsingPartID(PartType::SUB);
+  };
+  EXPECT_EQ(choose(false), 1);
+  EXPECT_EQ(choose(true), 2);
+  EXPECT_TRUE(Profile().IsDefaultPart(2, PartType::SUB));
+}
+
+}

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Stage.h"
+#include "combat/enemies/Enemy119.h"
 #include "combat/weapons/MainPart.h"
 #include "core/CharacterStates.h"
 #include "core/SpriteManager.h"
@@ -143,4 +144,17 @@ TEST_F(EnemyTest, AShieldTakesTheHitsUntilItBreaks) {
   EXPECT_EQ(shield->GetCurrentHp().ToDouble(), 1800);
   shield->OnHit(1800, {}, "");
   EXPECT_TRUE(enemy->m_Collider->IsEnabled());
+}
+
+TEST_F(EnemyTest, AGateFallsWithItsSecondHead) {
+  auto* gate = Stage::Spawn("Enemy119", {0, 10})->As<Enemy119>();
+  gate->SetHeadPoints({-3, 9}, {3, 11});
+  const int kills = Kills();
+  const auto shoot = [gate](int head) { gate->m_MainParts[head]->OnHit(gate->m_MainParts[head]->GetMaxHp(), {}, ""); };
+  shoot(0);
+  EXPECT_FALSE(gate->GetObject()->Find("Lightning")->IsActive());
+  EXPECT_EQ(Kills(), kills);
+  shoot(1);
+  EXPECT_EQ(Kills(), kills + 1);
+  EXPECT_TRUE(gate->IsDeactive());
 }

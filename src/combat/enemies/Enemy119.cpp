@@ -9,6 +9,7 @@
 REGISTER(Enemy119)
 
 void Enemy119::SetHeadPoints(Vec2 headPoint1, Vec2 headPoint2) {
+  SetPosition((headPoint1 + headPoint2) / 2);
   m_Head1->SetPosition(headPoint1);
   m_Head2->SetPosition(headPoint2);
   m_LightningLine->Setup(headPoint1, headPoint2);
@@ -33,6 +34,7 @@ void Enemy119::OnHeadDestroyed(MainPart& head) {
   StopFire();
   GameManager::Instance()->PutEffect("Explosion_9", head.Position());
   head.SetActive(false);
+  if (m_Head1->IsDestroyed() && m_Head2->IsDestroyed()) Dead();
 }
 
 void Enemy119::StopFire() {

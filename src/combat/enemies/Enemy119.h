@@ -4,7 +4,8 @@
 
 class ThunderEffect;
 
-// A gate of lightning between two heads, which are shot one by one. Without one of them there is no lightning.
+// A gate of lightning between two heads, which are shot one by one. Without one of them there is no lightning, and
+// without both no gate.
 class Enemy119 : public NumberedEnemy {
  public:
   FIELDS(NumberedEnemy, m_Head1, m_Head2, m_LightningLine)

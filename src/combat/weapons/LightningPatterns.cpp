@@ -19,13 +19,12 @@ void SPLightningShoot::Shoot() {
 }
 
 void SPLightningLine::LaserFire() {
-  constexpr double kLength = 30;
   const Vec2 gun = GetGunPos();
   if (m_Start) m_Start->SetPosition(gun);
   const Vec2 way = (IsHoldFireDirection && m_End ? m_End->Position() - gun : GetFireDirection()).Normalized();
-  const RayHit hit = CastRay(gun, way, kLength, m_LaserMaskLayer);
+  const RayHit hit = CastRay(gun, way, m_Length, m_LaserMaskLayer);
   if (!hit) {
-    if (m_End) m_End->SetPosition(gun + way * kLength);
+    if (m_End) m_End->SetPosition(gun + way * m_Length);
   } else if (Character* character = hit.trigger->Get<Character>()) {
     character->OnHit(GetDamage(), hit.point, "");
   } else if (MainPart* part = hit.trigger->Get<MainPart>()) {

@@ -27,7 +27,9 @@ class SPLightningLine : public ShootPattern {
   void Shoot() override { LaserFire(); }
   void SetLayerMask(uint32_t layers) { m_LaserMaskLayer = layers; }
   void SetHoldDirection(bool isHeld) { IsHoldFireDirection = isHeld; }
+  void SetLength(double length) { m_Length = length; }
 
  private:
   void LaserFire();
+  double m_Length = 30;
 };

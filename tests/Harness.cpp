@@ -12,6 +12,8 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "game/Start.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -68,6 +70,20 @@ bool Harness::WaitFor(const std::function<bool()>& condition, double seconds) {
 
 bool Harness::WaitForScene(std::string_view name, double seconds) {
   return WaitFor([name] { return Scene::Name() == name; }, seconds);
+}
+
+bool Harness::OpenMenu(int levelsPassed, int selectedLevel) {
+  for (const char* lesson : {"key_tutorial_demo", "IsShowTutButtonUpgrade"}) Settings::SetInt(lesson, 1);
+  if (!WaitForScene("StartMenu")) return false;
+  PlayerProfile& profile = ProfileManager::MyProfile();
+  profile.m_IndexLevelPass = levelsPassed;
+  profile.m_SelectedLevel = selectedLevel;
+  const bool isThere = WaitFor([this] {
+    TapAt({0.5, 0.5});
+    return Scene::Name() == "MainMenu";
+  });
+  Wait(0.5);
+  return isThere;
 }
 
 bool Harness::IsOpen(UIID id) {

@@ -29,6 +29,8 @@ class Harness {
   // Steps until the condition holds; false when it doesn't within the time.
   bool WaitFor(const std::function<bool()>& condition, double seconds = 10);
   bool WaitForScene(std::string_view name, double seconds = 30);
+  // Into the main menu, as a player who has passed so many levels and seen the first lessons.
+  bool OpenMenu(int levelsPassed, int selectedLevel = 1);
 
   static bool IsOpen(UIID id);
   // A control that a finger would reach now: by the name of its object, or "Popup/Name" below an object of that name.

@@ -24,19 +24,9 @@ PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 class MenuTest : public testing::Test {
  protected:
-  // Into the main menu, as a player who has passed so many levels.
   void Open(int levelsPassed, int selectedLevel = 1) {
     m_Game.emplace();
-    Settings::SetInt("key_tutorial_demo", 1);
-    Settings::SetInt("IsShowTutButtonUpgrade", 1);
-    ASSERT_TRUE(m_Game->WaitForScene("StartMenu"));
-    Profile().m_IndexLevelPass = levelsPassed;
-    Profile().m_SelectedLevel = selectedLevel;
-    ASSERT_TRUE(m_Game->WaitFor([this] {
-      m_Game->TapAt({0.5, 0.5});
-      return Scene::Name() == "MainMenu";
-    }));
-    m_Game->Wait(0.5);
+    ASSERT_TRUE(m_Game->OpenMenu(levelsPassed, selectedLevel));
   }
   bool IsMessageOpen() { return Harness::IsOpen(UIID::MESSAGE); }
 

@@ -1,0 +1,144 @@
+#include <gtest/gtest.h>
+
+#include "Harness.h"
+#include "core/GUIManager.h"
+#include "data/GameData.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "game/GameManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/play/PopupAskRevive.h"
+#include "ui/play/PopupMapDetails.h"
+#include "ui/play/ResultPopup.h"
+
+namespace {
+
+using enum PlayMode;
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+
+PopupMapDetails* Details(PlayMode mode) {
+  Profile().SetPlayMode(mode);
+  auto* details = GUIManager::Instance()->Get<PopupMapDetails>(UIID::MAP_DETAILS);
+  details->Setup();
+  GUIManager::Instance()->ShowUIPopup(details, true);
+  return details;
+}
+
+TEST(LaunchTest, ADoubleTapTakesOneLife) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(1, 2));
+  Details(PM_CAMPAIGN);
+  game.Wait(0.5);
+  const int lives = Profile().GetCurrentLife();
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+  game.Tap("PopupMapDetails/ButtonPlay", 0);
+  game.Back(); // refused while the level starts
+  EXPECT_TRUE(game.WaitForScene("Level_Scene"));
+  EXPECT_EQ(Profile().GetCurrentLife(), lives - 1);
+}
+
+TEST(LaunchTest, ModesAskForTheirLives) {
+  struct Case {
+    PlayMode mode;
+    int lives;
+    bool isRefused;
+  };
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(30, 5));
+  for (const auto& [mode, lives, isRefused] :
+       {Case{PM_CAMPAIGN, 0, true}, Case{PM_BOSS_MODE, 2, true}, Case{PM_BOSS_MODE, 3, false}, Case{PM_ALIEN, 2, true},
+        Case{PM_TRIAL, 0, false}}) {
+    Profile().m_LifeRefill.m_CurrentValue = lives;
+    Details(mode)->OnPlay();
+    game.Wait(0.3);
+    EXPECT_EQ(Harness::IsOpen(UIID::ASK_LIFE), isRefused) << int(mode) << " with " << lives;
+    GUIManager::Instance()->HideAllUIPopup();
+    game.Wait(0.5);
+    EXPECT_EQ(Profile().GetCurrentLife(), lives);
+  }
+}
+
+TEST(LaunchTest, DifficultiesOpenWithTheStarsBeforeThem) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(5, 3));
+  struct Case {
+    GameMode passed;
+    bool hasHard, hasCrazy;
+  };
+  Details(PM_CAMPAIGN)->HardModeSelect();
+  EXPECT_EQ(Profile().GetSelectedGameModeByLevel(3), GameMode::NORMAL);
+  for (const auto& [passed, hasHard, hasCrazy] :
+       {Case{GameMode::NORMAL, true, false}, Case{GameMode::HARD, true, true}}) {
+    Profile().SetStar(0, true, 3, passed);
+    PopupMapDetails* details = Details(PM_CAMPAIGN);
+    details->HardModeSelect();
+    EXPECT_EQ(Profile().GetSelectedGameModeByLevel(3) == GameMode::HARD, hasHard);
+    details->CrazyModeSelect();
+    EXPECT_EQ(Profile().GetSelectedGameModeByLevel(3) == GameMode::CRAZY, hasCrazy);
+  }
+}
+
+TEST(ReviveTest, EachReviveHasItsPrice) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(30, 5));
+  struct Case {
+    PlayMode mode;
+    int revives;
+    const char *label, *price;
+  };
+  auto* offer = GUIManager::Instance()->Get<PopupAskRevive>(UIID::ASK_REVIVE);
+  const auto shown = [offer](const char* button) {
+    for (Button* each : offer->GetObject()->GetAllInChildren<Button>())
+      if (each->Name() == button) return each->IsActive() ? each->GetInChildren<Text>()->Value : std::string("hidden");
+    return std::string("missing");
+  };
+  GUIManager::Instance()->ShowUIPopup(offer, true);
+  for (const auto& [mode, revives, button, price] :
+       {Case{PM_BOSS_EVENT_CHRISTMAS, 0, "ButtonGemRevive2", "100"}, Case{PM_COOP, 0, "ButtonGemRevive", "100"},
+        Case{PM_EVENT_LOST_RING, 2, "ButtonGemRevive", "300"}, Case{PM_EVENT_HALLOWEEN, 1, "ButtonGemRevive", "200"},
+        Case{PM_CAMPAIGN, 1, "ButtonGemRevive", "70"}, Case{PM_CAMPAIGN, 2, "ButtonGemRevive", "200"},
+        Case{PM_CAMPAIGN, 3, "ButtonGemRevive", "hidden"}}) {
+    Profile().SetPlayMode(mode);
+    offer->Setup(revives);
+    EXPECT_EQ(shown(button), price) << int(mode) << " after " << revives;
+  }
+  Profile().SetPlayMode(PM_CAMPAIGN);
+  Profile().msc = 1;
+  offer->Setup(0);
+  EXPECT_EQ(shown("ButtonBuyRevive"), "hidden");
+  Profile().msc = 0;
+  offer->Setup(0);
+  EXPECT_EQ(shown("ButtonGemRevive2"), "hidden");
+}
+
+// Tells whether a press would ask for a rating.
+class Probe : public ResultPopup {
+ public:
+  using ResultPopup::IsShowRate;
+  Probe(bool isWin, int level) {
+    _IsWin = isWin;
+    currentLevel = level;
+  }
+};
+
+TEST(ResultTest, ARatingIsAskedForSeldom) {
+  Harness game({.startsGame = false});
+  struct Case {
+    int answered, presses;
+    bool isWin;
+    int level;
+    bool isAsked;
+    int pressesAfter;
+  };
+  for (const Case& row : {Case{2, 9, true, 10, false, 9}, Case{0, 3, true, 10, true, 4}, Case{0, 9, false, 7, false, 9},
+                          Case{0, 9, true, 7, true, 10}, Case{0, 4, true, 7, false, 5}}) {
+    Settings::SetInt("Rate_Game", row.answered);
+    Settings::SetInt("PlayCount", row.presses);
+    EXPECT_EQ(Probe(row.isWin, row.level).IsShowRate(), row.isAsked);
+    EXPECT_EQ(Settings::GetInt("PlayCount"), row.pressesAfter);
+  }
+}
+
+}

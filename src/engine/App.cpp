@@ -132,7 +132,7 @@ void App::Step(bool isDrawing) {
     for (const auto call : Hooks().draw) Guarded("The drawing", call);
   Routines::EndOfStep();
   World::FreeDestroyed();
-  if (Time::Step % 60 == 0) Settings::Save();
+  if (Time::Step % 60 == 0) Settings::SaveBeside();
   if (g_IsQuitting) TellQuit();
 }
 

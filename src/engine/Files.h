@@ -45,5 +45,6 @@ class Settings {
   static void DeleteAll();
   // Changes reach the disk at the latest a second later, at pause and at quit; Save writes them now.
   static bool Save();
+  static void SaveBeside(); // while the game goes on, which waits for no disk
   static void Load(); // from the saves folder, at start-up
 };

@@ -1,3 +1,5 @@
+#include <future>
+
 #include "engine/Data.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -6,8 +8,14 @@ namespace {
 
 Data g_Values = Data::Table{};
 bool g_IsChanged = false;
+std::future<bool> g_Writing; // beside the game
 
 std::string FileName() { return Files::Saves() + "/settings.json"; }
+
+// What a write beside the game could not bring to the disk is still to be written.
+void EndWriting() {
+  if (g_Writing.valid() && !g_Writing.get()) g_IsChanged = true;
+}
 
 void Put(std::string_view key, Data value) {
   if (g_Values[key] == value) return;
@@ -42,6 +50,7 @@ void Settings::DeleteAll() {
 }
 
 bool Settings::Save() {
+  EndWriting();
   if (!g_IsChanged) return true;
   if (!Files::Write(FileName(), g_Values.Write(1), true)) {
     Log::Error("The settings can't be written to " + FileName());
@@ -51,7 +60,16 @@ bool Settings::Save() {
   return true;
 }
 
+void Settings::SaveBeside() {
+  if (g_Writing.valid() && g_Writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+  EndWriting();
+  if (!std::exchange(g_IsChanged, false)) return;
+  g_Writing = std::async(std::launch::async,
+                         [path = FileName(), text = g_Values.Write(1)] { return Files::Write(path, text, true); });
+}
+
 void Settings::Load() {
+  EndWriting();
   g_Values = Data::Table{};
   g_IsChanged = false;
   std::string text;

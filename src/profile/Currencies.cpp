@@ -406,16 +406,19 @@ void PlayerProfile::UpPvPRankIDIconByPvPLevel(int level) {
 
 // The service's operations.
 
+// What was earned or paid for something is on disk before the frame ends; gold that a battle strews can wait.
 BigNumber ProfileManager::AddGold(int amount, CURRENCY_CHANNEL channel, bool isUpdate) {
   const BigNumber gold = MyProfile().AddGold(amount);
   if (isUpdate) EventManager::TriggerEvent("UpdateGold");
   if (channel != CURRENCY_CHANNEL::NONE) AnalyticsManager::LogGoldChannel(channel, amount);
+  MyProfile().SaveDataToLocal(channel == CURRENCY_CHANNEL::NONE);
   return gold;
 }
 
 int ProfileManager::AddGem(int amount, CURRENCY_CHANNEL channel, bool isUpdate) {
   const int gems = MyProfile().AddGem(amount);
   if (isUpdate) EventManager::TriggerEvent("UpdateDiamond");
+  MyProfile().SaveDataToLocal(false);
   if (channel == CURRENCY_CHANNEL::NONE) return gems;
   AnalyticsManager::LogGemChannel(channel, amount);
   SaveUserDataToCloud();
@@ -425,6 +428,7 @@ int ProfileManager::AddGem(int amount, CURRENCY_CHANNEL channel, bool isUpdate) 
 int ProfileManager::AddGoldenTicket(int amount, CURRENCY_CHANNEL channel, bool isUpdate) {
   const int tickets = MyProfile().AddGoldenTicket(amount);
   if (isUpdate) EventManager::TriggerEvent("UpdateGoldenTicket");
+  MyProfile().SaveDataToLocal(false);
   if (channel == CURRENCY_CHANNEL::NONE) return tickets;
   AnalyticsManager::LogGoldenTicketChannel(channel, amount);
   SaveUserDataToCloud();
@@ -435,6 +439,7 @@ BigNumber ProfileManager::ConsumeGold(const BigNumber& amount, CONSUME_CHANNEL c
   const BigNumber gold = MyProfile().ConsumeGold(amount);
   if (isUpdate) EventManager::TriggerEvent("UpdateGold");
   if (channel != CONSUME_CHANNEL::NONE) AnalyticsManager::LogGoldConsumeChannel(channel, amount.ToDouble());
+  MyProfile().SaveDataToLocal(false);
   return gold;
 }
 
@@ -442,12 +447,14 @@ int ProfileManager::ConsumeGem(int amount, CONSUME_CHANNEL channel, bool isUpdat
   const int gems = MyProfile().ConsumeDiamond(amount);
   if (isUpdate) EventManager::TriggerEvent("UpdateDiamond");
   if (channel != CONSUME_CHANNEL::NONE) AnalyticsManager::LogGemConsumeChannel(channel, amount);
+  MyProfile().SaveDataToLocal(false);
   return gems;
 }
 
 int ProfileManager::ConsumeGoldenTicket(int amount, CONSUME_CHANNEL, bool isUpdate) {
   const int tickets = MyProfile().ConsumeGoldenTicket(amount);
   if (isUpdate) EventManager::TriggerEvent("UpdateGoldenTicket");
+  MyProfile().SaveDataToLocal(false);
   return tickets;
 }
 

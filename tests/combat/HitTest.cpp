@@ -18,7 +18,7 @@ namespace {
 
 // Writes down what hits it.
 class Victim : public IngameObject {
-public:
+ public:
   FIELDS(IngameObject)
   std::string hits;
   int kind = -1, buffs = 0;
@@ -27,30 +27,26 @@ public:
   Victim() { m_HP = m_MaxHp = 1000; }
   bool IsDead() override { return isDead; }
   int GetSubType() override { return kind; }
-  int AddBuff(const std::shared_ptr<BuffInfo> &) override { return ++buffs; }
-  void OnHit(const BigNumber &damage, Vec2, const std::string &info) override {
-    if (!isDead)
-      Write(damage, info);
+  int AddBuff(const std::shared_ptr<BuffInfo>&) override { return ++buffs; }
+  void OnHit(const BigNumber& damage, Vec2, const std::string& info) override {
+    if (!isDead) Write(damage, info);
   }
-  void OnHit(const BigNumber &damage) override { Write(damage, "more"); }
+  void OnHit(const BigNumber& damage) override { Write(damage, "more"); }
 
-private:
-  void Write(const BigNumber &damage, const std::string &info) {
-    if (!hits.empty())
-      hits += ", ";
+ private:
+  void Write(const BigNumber& damage, const std::string& info) {
+    if (!hits.empty()) hits += ", ";
     hits += damage.ToString2() + (info.empty() ? "" : " ") + info;
   }
 };
 REGISTER(Victim)
 
 class HitTest : public testing::Test {
-protected:
+ protected:
   void SetUp() override {
     App::Open({.hasWindow = false});
     Object::Make("EventManager")->Add<EventManager>();
-    Object::Make("GameManager")
-        ->Add<GameManager>()
-        ->SetEnabled(false); // only asked, not running
+    Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // only asked, not running
     Object::Make("ProfileManager")->Add<ProfileManager>()->SetEnabled(false);
   }
   void TearDown() override {
@@ -59,26 +55,23 @@ protected:
     App::Close();
   }
   static void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i)
-      App::Step(false);
+    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
   }
-  static Victim &Place(const char *tag, Vec2 position, int kind = -1) {
-    Object *object = Object::Make(tag);
+  static Victim& Place(const char* tag, Vec2 position, int kind = -1) {
+    Object* object = Object::Make(tag);
     object->SetTag(tag);
     object->SetLayer(object->Tag() == "Player" ? 8 : 9);
     object->SetPosition(position);
-    auto *victim = object->Add<Victim>();
+    auto* victim = object->Add<Victim>();
     victim->kind = kind;
     object->Add<CircleTrigger>();
     return *victim;
   }
-  static Bullet &Shoot(IngameType target, int criticalChance = 0,
-                       int criticalDamage = 0) {
-    Bullet &bullet = *SpriteManager::SpawnPool("Bullet_1")->Get<Bullet>();
+  static Bullet& Shoot(IngameType target, int criticalChance = 0, int criticalDamage = 0) {
+    Bullet& bullet = *SpriteManager::SpawnPool("Bullet_1")->Get<Bullet>();
     bullet.SetPosition({0, -2});
     bullet.RegisterInScene();
-    bullet.InitBullet(100, 10, 10, 10, 0, 0, BulletType::STRAIGHT, target, "",
-                      0, criticalChance, criticalDamage);
+    bullet.InitBullet(100, 10, 10, 10, 0, 0, BulletType::STRAIGHT, target, "", 0, criticalChance, criticalDamage);
     bullet.InitUnitDamage(0, 0);
     bullet.FireTowardTarget({0, 0});
     return bullet;
@@ -87,54 +80,42 @@ protected:
 
 TEST_F(HitTest, WhatAnEnemyTakes) {
   const struct {
-    const char *name;
+    const char* name;
     int kind, criticalChance, criticalDamage;
-    std::function<void(Bullet &, Victim &)> prepare;
-    const char *hits;
+    std::function<void(Bullet&, Victim&)> prepare;
+    const char* hits;
     bool isUsedUp;
   } cases[] = {
-      {"a plain hit", -1, 0, 0, [](Bullet &, Victim &) {}, "100", true},
-      {"a critical one is only called so", -1, 100, 0,
-       [](Bullet &, Victim &) {}, "100 crit", true},
-      {"unless it brings damage", -1, 100, 50, [](Bullet &, Victim &) {},
-       "150 crit", true},
-      {"a bonus against the small", 0, 0, 0,
-       [](Bullet &b, Victim &) { b.InitUnitDamage(20, 50); }, "120", true},
-      {"a bonus against bosses", 3, 0, 0,
-       [](Bullet &b, Victim &) { b.InitUnitDamage(20, 50); }, "150", true},
-      {"no bonus without a kind", -1, 0, 0,
-       [](Bullet &b, Victim &) { b.InitUnitDamage(20, 50); }, "100", true},
-      {"a share of all hit points", -1, 0, 0,
-       [](Bullet &b, Victim &) { b.SetMaxHPDamage(5); }, "100, 50 more", true},
-      {"the dying stop it", -1, 0, 0,
-       [](Bullet &, Victim &v) { v.isDead = true; }, "", true},
+      {"a plain hit", -1, 0, 0, [](Bullet&, Victim&) {}, "100", true},
+      {"a critical one is only called so", -1, 100, 0, [](Bullet&, Victim&) {}, "100 crit", true},
+      {"unless it brings damage", -1, 100, 50, [](Bullet&, Victim&) {}, "150 crit", true},
+      {"a bonus against the small", 0, 0, 0, [](Bullet& b, Victim&) { b.InitUnitDamage(20, 50); }, "120", true},
+      {"a bonus against bosses", 3, 0, 0, [](Bullet& b, Victim&) { b.InitUnitDamage(20, 50); }, "150", true},
+      {"no bonus without a kind", -1, 0, 0, [](Bullet& b, Victim&) { b.InitUnitDamage(20, 50); }, "100", true},
+      {"a share of all hit points", -1, 0, 0, [](Bullet& b, Victim&) { b.SetMaxHPDamage(5); }, "100, 50 more", true},
+      {"the dying stop it", -1, 0, 0, [](Bullet&, Victim& v) { v.isDead = true; }, "", true},
       {"whoever is above the view is safe", -1, 0, 0,
-       [](Bullet &b, Victim &v) {
+       [](Bullet& b, Victim& v) {
          b.SetPosition({0, 8.5});
          v.SetPosition({0, 9.3});
        },
        "", false},
-      {"other tags are safe", -1, 0, 0,
-       [](Bullet &, Victim &v) { v.GetObject()->SetTag("Player"); }, "", false},
+      {"other tags are safe", -1, 0, 0, [](Bullet&, Victim& v) { v.GetObject()->SetTag("Player"); }, "", false},
   };
-  for (const auto &[name, kind, chance, critical, prepare, hits, isUsedUp] :
-       cases) {
-    Victim &enemy = Place("Enemy", {0, 0}, kind);
-    Bullet &bullet = Shoot(IngameType::ENEMY, chance, critical);
+  for (const auto& [name, kind, chance, critical, prepare, hits, isUsedUp] : cases) {
+    Victim& enemy = Place("Enemy", {0, 0}, kind);
+    Bullet& bullet = Shoot(IngameType::ENEMY, chance, critical);
     prepare(bullet, enemy);
     Run(0.3);
     EXPECT_EQ(enemy.hits, hits) << name;
     EXPECT_EQ(!bullet.IsActive(), isUsedUp) << name;
-    if (bullet.IsActive())
-      bullet.Destroy();
+    if (bullet.IsActive()) bullet.Destroy();
     enemy.GetObject()->Destroy();
   }
 }
 
 TEST_F(HitTest, PassingThroughWeakensForGood) {
-  const Victim *first = &Place("Enemy", {0, 0}),
-               *second = &Place("Enemy", {0, 2}),
-               *third = &Place("Enemy", {0, 4});
+  const Victim *first = &Place("Enemy", {0, 0}), *second = &Place("Enemy", {0, 2}), *third = &Place("Enemy", {0, 4});
   Shoot(IngameType::ENEMY).SetThroughTarget(true);
   Run(0.7);
   EXPECT_EQ(first->hits + " " + second->hits + " " + third->hits, "100 50 12");
@@ -142,18 +123,16 @@ TEST_F(HitTest, PassingThroughWeakensForGood) {
 
 TEST_F(HitTest, AmongAliensEachHitHalvesTheBullet) {
   ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_ALIEN);
-  const Victim &first = Place("Enemy", {0, 0}),
-               &second = Place("Enemy", {0, 2});
-  Bullet &bullet = Shoot(IngameType::ENEMY);
+  const Victim &first = Place("Enemy", {0, 0}), &second = Place("Enemy", {0, 2});
+  Bullet& bullet = Shoot(IngameType::ENEMY);
   bullet.SetCannotBeDestroy(true);
   Run(0.5);
   EXPECT_EQ(first.hits + " " + second.hits, "100 50");
 }
 
 TEST_F(HitTest, EnemyBulletsHurtOnlyThePlayer) {
-  const Victim &enemy = Place("Enemy", {0, -1}),
-               &player = Place("Player", {0, 0});
-  const Bullet &bullet = Shoot(IngameType::MAIN_FIGHTER, 100, 50);
+  const Victim &enemy = Place("Enemy", {0, -1}), &player = Place("Player", {0, 0});
+  const Bullet& bullet = Shoot(IngameType::MAIN_FIGHTER, 100, 50);
   Run(0.3);
   EXPECT_EQ(enemy.hits, "");
   EXPECT_EQ(player.hits, "100");
@@ -162,7 +141,7 @@ TEST_F(HitTest, EnemyBulletsHurtOnlyThePlayer) {
 
 TEST_F(HitTest, WhoClearsWhoseBullets) {
   const struct {
-    const char *message;
+    const char* message;
     IngameType target;
     bool isProtected, isCleared;
   } cases[] = {
@@ -175,25 +154,24 @@ TEST_F(HitTest, WhoClearsWhoseBullets) {
       {"DestroyByEnemyShield", IngameType::ENEMY, false, true},
       {"DestroyByEnemyShield", IngameType::MAIN_FIGHTER, false, false},
   };
-  for (const auto &[message, target, isProtected, isCleared] : cases) {
-    Bullet &bullet = Shoot(target);
+  for (const auto& [message, target, isProtected, isCleared] : cases) {
+    Bullet& bullet = Shoot(target);
     bullet.SetCannotBeDestroy(isProtected);
     bullet.GetObject()->Call(message);
     EXPECT_EQ(!bullet.IsActive(), isCleared) << message;
-    if (!isCleared)
-      bullet.Destroy();
+    if (!isCleared) bullet.Destroy();
   }
 }
 
 TEST_F(HitTest, ASecondLifeOwesNothingToTheFirst) {
   int calls = 0;
-  Victim &enemy = Place("Enemy", {0, 0});
+  Victim& enemy = Place("Enemy", {0, 0});
   auto slowing = std::make_shared<BuffInfo>();
   slowing->Init(BuffTypeID::SPEED, 10, 1, false);
-  Bullet &first = Shoot(IngameType::ENEMY);
+  Bullet& first = Shoot(IngameType::ENEMY);
   first.SetAoeDamage(50);
   first.SetImpactCallback([&] { ++calls; });
-  first.SetExecuteCallback([&](Object *) { ++calls; });
+  first.SetExecuteCallback([&](Object*) { ++calls; });
   first.ApplyEffect(slowing);
   first.SetThroughTarget(true); // whose weakening comes a moment after the hit
   Run(0.18);
@@ -201,7 +179,7 @@ TEST_F(HitTest, ASecondLifeOwesNothingToTheFirst) {
   ASSERT_FALSE(first.IsActive());
   const int callsBefore = calls, buffsBefore = enemy.buffs;
 
-  Bullet &second = Shoot(IngameType::ENEMY);
+  Bullet& second = Shoot(IngameType::ENEMY);
   ASSERT_EQ(&second, &first);
   second.SetThroughTarget(true);
   Run(0.3);
@@ -210,14 +188,12 @@ TEST_F(HitTest, ASecondLifeOwesNothingToTheFirst) {
   EXPECT_EQ(calls, callsBefore);
   second.Destroy();
   second.Destroy(); // once more than needed
-  EXPECT_NE(SpriteManager::SpawnPool("Bullet_1"),
-            SpriteManager::SpawnPool("Bullet_1"));
+  EXPECT_NE(SpriteManager::SpawnPool("Bullet_1"), SpriteManager::SpawnPool("Bullet_1"));
 }
 
 TEST_F(HitTest, AnExplosionHurtsWhoeverComesNear) {
-  Victim &near = Place("Enemy", {1, 0}), &far = Place("Enemy", {4, 0}),
-         &player = Place("Player", {-1, 0});
-  Victim &hit = Place("Enemy", {0, 0});
+  Victim &near = Place("Enemy", {1, 0}), &far = Place("Enemy", {4, 0}), &player = Place("Player", {-1, 0});
+  Victim& hit = Place("Enemy", {0, 0});
   Shoot(IngameType::ENEMY).SetAoeDamage(40);
   Run(0.5);
   EXPECT_EQ(hit.hits, "100, 40");
@@ -228,7 +204,7 @@ TEST_F(HitTest, AnExplosionHurtsWhoeverComesNear) {
 }
 
 TEST_F(HitTest, ABulletThatMissesEndsByItself) {
-  Bullet &bullet = Shoot(IngameType::ENEMY);
+  Bullet& bullet = Shoot(IngameType::ENEMY);
   bullet.FireHalfMoon(Vec2{});
   Run(5.9);
   EXPECT_TRUE(bullet.IsActive());

@@ -26,9 +26,10 @@ class WidgetTest : public testing::Test {
 };
 
 TEST_F(WidgetTest, ProgressFollowsWithinAFrame) {
-  auto* bar = Make(R"({"rect": [0, 0, 400, 40], "UIProgressBar": {"m_FullProgressBar": "Widget", "m_ProgressBar": "Fill"},
+  auto* bar =
+      Make(R"({"rect": [0, 0, 400, 40], "UIProgressBar": {"m_FullProgressBar": "Widget", "m_ProgressBar": "Fill"},
                        "children": [{"name": "Fill", "rect": [0, 0, 10, 30]}]})")
-                  ->Get<UIProgressBar>();
+          ->Get<UIProgressBar>();
   for (const auto& [progress, width] : {std::pair(0.25, 100.0), std::pair(1.5, 400.0)}) {
     bar->SetProgress(progress);
     App::Step(false);

@@ -88,8 +88,8 @@ TEST_F(SavingTest, WhatWasBoughtIsThereAfterTheFrame) {
   Profile().ConsumeLife(10);
   Play(2);
   Profile().AddLife(5);
-  Profile().AddGem(50);
-  Profile().SaveDataToLocal(false);
+  Service().AddGem(60, CURRENCY_CHANNEL::NONE, false);
+  Service().ConsumeGem(10, CONSUME_CHANNEL::ASK_LIFE, false);
   Play(Time::kStep);
   Crash([] {});
   EXPECT_EQ(Profile().GetGem(), 50);
@@ -99,13 +99,15 @@ TEST_F(SavingTest, WhatWasBoughtIsThereAfterTheFrame) {
 TEST_F(SavingTest, ADamagedFileIsKeptAndTheOtherCopyUsed) {
   Profile().AddGem(33);
   Profile().SaveDataToLocal(false);
-  Play(1.1);
+  Play(0.1);
+  Settings::Save(); // as it happens every second
   Crash(Damage);
   EXPECT_EQ(Profile().GetGem(), 33);
   EXPECT_EQ(KeptAside(), 1);
   Crash([] {});
   EXPECT_EQ(Profile().GetGem(), 33) << "also when the game ends before it has written again";
-  Play(1.1);
+  Play(0.1);
+  Settings::Save();
   Crash([] {
     Damage();
     Files::Write(Files::Saves() + "/settings.json", "{");

@@ -90,8 +90,9 @@ DateTime PlayerProfile::GetDateTimeOpenPack() {
 }
 
 void PlayerProfile::CheckPackSale() {
-  const DateTime start = GetDateTimeOpenPack(), now = Clock::Local();
-  if (start == DateTime()) Settings::SetText(kStageStart, now.Text());
+  const DateTime now = Clock::Local();
+  DateTime start = GetDateTimeOpenPack();
+  if (start == DateTime()) Settings::SetText(kStageStart, (start = now).Text());
   const double since = now - start, days = since / kDay;
   switch (Settings::GetInt(kStage)) {
     case QUIET:

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "Harness.h"
 #include "core/GUIManager.h"
 #include "core/ScreenHelpers.h"
@@ -17,18 +19,21 @@ namespace {
 
 class HangarTest : public testing::Test {
  protected:
-  HangarTest() {
-    Settings::SetInt("key_tutorial_demo", 1);
-    Settings::SetInt("IsShowTutButtonUpgrade", 1);
-    game.WaitForScene("StartMenu");
-    Profile().m_IndexLevelPass = 4;
-    game.WaitFor([this] {
-      game.TapAt({0.5, 0.5});
+  HangarTest() { EnterMenu(4, true); }
+  void EnterMenu(int levelsPassed, bool knowsTheWay) {
+    game.emplace();
+    for (const char* seen : {"key_tutorial_demo", "IsShowTutButtonUpgrade"})
+      Settings::SetInt(seen, knowsTheWay || std::string_view(seen) == "key_tutorial_demo");
+    game->WaitForScene("StartMenu");
+    Profile().m_IndexLevelPass = levelsPassed;
+    game->WaitFor([this] {
+      game->TapAt({0.5, 0.5});
       return Scene::Name() == "MainMenu";
     });
-    game.Wait(0.5);
+    game->Wait(0.5);
+    if (!knowsTheWay) return;
     GUIManager::Instance()->HideAllUIPopup();
-    game.Wait(0.5);
+    game->Wait(0.5);
   }
   PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
   void Own(int gold, int gems) {
@@ -41,10 +46,10 @@ class HangarTest : public testing::Test {
     if (!hub->IsActive()) GUIManager::Instance()->ShowUIPopup(hub, false);
     hub->Setup();
     hub->OnSelectMachine(id, type);
-    game.Wait(0.5);
+    game->Wait(0.5);
   }
 
-  Harness game;
+  std::optional<Harness> game;
 };
 
 TEST_F(HangarTest, LevelsArePaidInFullOrNotAtAll) {
@@ -63,15 +68,15 @@ TEST_F(HangarTest, LevelsArePaidInFullOrNotAtAll) {
     Profile().m_OffsetStar = row.stars;
     Own(row.gold, row.gems);
     ShowMachine(1, PartType::MAIN);
-    ASSERT_TRUE(game.Tap(row.button));
-    game.Wait(0.5);
+    ASSERT_TRUE(game->Tap(row.button));
+    game->Wait(0.5);
     const bool isPaid = row.level == 11;
     EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::MAIN), row.level) << row.button << " " << row.gold;
     EXPECT_EQ(Harness::IsOpen(UIID::MESSAGE), !isPaid);
     EXPECT_EQ(Profile().GetGold().ToInt(), isPaid ? 0 : row.gold);
     EXPECT_EQ(Profile().GetGem(), isPaid ? 0 : row.gems);
-    if (!isPaid) game.Tap("LeftButton");
-    game.Wait(0.5);
+    if (!isPaid) game->Tap("LeftButton");
+    game->Wait(0.5);
   }
 }
 
@@ -83,9 +88,9 @@ TEST_F(HangarTest, ADoubleTapOnUnlockPaysOnce) {
   const Control* button = Harness::FindControl("ButtonUseGold");
   ASSERT_TRUE(button);
   const Vec2 place = Camera::ToView(button->Position());
-  game.TapAt(place);
-  game.TapAt(place);
-  game.Wait(0.5);
+  game->TapAt(place);
+  game->TapAt(place);
+  game->Wait(0.5);
   EXPECT_EQ(Profile().GetPartLevelByID(2, PartType::MAIN), 1);
   EXPECT_EQ(Profile().GetGold().ToInt(), 100'000);
 }
@@ -100,12 +105,12 @@ TEST_F(HangarTest, PiecesUnlockAMachineAndAreSpent) {
   const int needed = GameManager::GameData().GetUnlockCondition(*found, PartType::MAIN)->unlockPiece;
   Profile().AddMainShipPiece(*found, needed - 1);
   ShowMachine(*found, PartType::MAIN);
-  game.Tap("ButtonUnlockByPiece", 0.5);
+  game->Tap("ButtonUnlockByPiece", 0.5);
   EXPECT_FALSE(Profile().IsUnlockMainShip(*found));
   Profile().AddMainShipPiece(*found, 3);
   ShowMachine(*found, PartType::MAIN);
-  EXPECT_TRUE(game.Tap("ButtonUnlockByPiece"));
-  game.Wait(0.5);
+  EXPECT_TRUE(game->Tap("ButtonUnlockByPiece"));
+  game->Wait(0.5);
   EXPECT_TRUE(Profile().IsUnlockMainShip(*found));
   EXPECT_EQ(Profile().GetMachinePartById(*found, PartType::MAIN)->piece, 2);
 }
@@ -116,15 +121,37 @@ TEST_F(HangarTest, TheChosenFleetFliesAndStays) {
   const auto choose = [&](bool isConfirmed) {
     popup->Setup();
     GUIManager::Instance()->ShowUIPopup(popup, false);
-    game.Wait(1);
+    game->Wait(1);
     popup->OnSelectDevice(2, PartType::SUB);
-    EXPECT_TRUE(game.Tap(isConfirmed ? "ButtonOK" : "PopupReSelect/ButtonClose"));
-    game.Wait(0.5);
+    EXPECT_TRUE(game->Tap(isConfirmed ? "ButtonOK" : "PopupReSelect/ButtonClose"));
+    game->Wait(0.5);
     return Profile().GetUsingPartID(PartType::SUB);
   };
   EXPECT_EQ(choose(false), 1);
   EXPECT_EQ(choose(true), 2);
   EXPECT_TRUE(Profile().IsDefaultPart(2, PartType::SUB));
+}
+
+TEST_F(HangarTest, TheFirstUpgradeIsShownTheWay) {
+  EnterMenu(2, false);
+  ASSERT_TRUE(game->WaitFor([] { return Harness::IsOpen(UIID::Tutorial); }));
+  ASSERT_TRUE(game->WaitFor([this] {
+    game->TapAt({0.5, 0.5});
+    return !Harness::IsOpen(UIID::Tutorial);
+  }));
+  game->Tap("MainQuests"); // waits for its turn
+  EXPECT_FALSE(Harness::IsOpen(UIID::MESSAGE) || Harness::IsOpen(UIID::DAILY_QUEST));
+  ASSERT_TRUE(game->Tap("MainUpgrade"));
+  game->Wait(0.5);
+  ASSERT_TRUE(game->Tap("ButtonUseGold"));
+  EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::MAIN), 2);
+  EXPECT_TRUE(game->Tap("PopupUpgrade2/ButtonClose"));
+  game->Wait(0.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::UPGRADE));
+  EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
+  EXPECT_TRUE(game->Tap("MainUpgrade")); // and back again
+  game->Wait(0.5);
+  EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE));
 }
 
 }

@@ -65,8 +65,7 @@ void UIMachineDetails::Setup(int newId, PartType newType, UIMiniSelector* newSel
   level = isLocked ? 1 : Profile().GetPartLevelByID(id, partType);
   rank = isLocked ? level_rank_A : Profile().GetMachineRankByID(id, partType);
   lockImage->SetActive(isLocked);
-  textLevel->SetActive(!isLocked);
-  textMaxLevel->SetActive(!isLocked);
+  panelLevel->SetActive(!isLocked);
   textAction->Set(GameManager::GetGameTextByID(isLocked ? 775 : 932));
   UpdateAll();
 

@@ -30,7 +30,7 @@ class UIMachineDetails : public UIExpRow {
          buttonUnlockByPiece, buttonInstanceBuy, m_ButtonShowInfor, m_ButtonCloseInfor, m_ButtonLockEXP, textTitle,
          textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textLevel, textMaxLevel, textRank,
          textAction, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece, panelPower,
-         PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect)
+         panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect)
   HANDLERS(UIExpRow, OnUpgradeRank, OnTrialMode, OnLockEXP, OnShowExpInfor, OnCloseExpInfor)
 
   void Created() override;
@@ -87,7 +87,7 @@ class UIMachineDetails : public UIExpRow {
   Ref<Text> textTitle, textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textLevel,
       textMaxLevel, textRank, textAction;
   Ref<Object> lockImage, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece,
-      panelPower, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect;
+      panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect;
 
   int id = 1, level = 1, rank = level_rank_A, milestone = 1;
   PartType partType = PartType::MAIN;

@@ -17,6 +17,7 @@
 #include "ui/hangar/PopupUpgrade.h"
 #include "ui/hangar/UIMiniSelector.h"
 #include "ui/menus/PopupMessage.h"
+#include "ui/play/PopupAskReselect.h"
 
 REGISTER(UIMachineDetails)
 
@@ -233,7 +234,13 @@ void UIMachineDetails::Offer(UIID popup) {
   OpenPopup(popup, ToData(std::vector{id, static_cast<int>(partType)}), false);
 }
 void UIMachineDetails::OnOpenInstantBuyPopup() { Offer(UIID::POPUP_SPECIAL_UNLOCK); }
-void UIMachineDetails::OnSetDefault() { Offer(UIID::ASK_RESELECT); }
+
+void UIMachineDetails::OnSetDefault() {
+  PopupAskReselect* question = GUIManager::Instance()->Get<PopupAskReselect>(UIID::ASK_RESELECT);
+  if (!question) return;
+  question->Setup(id, GameManager::Instance()->GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType), partType);
+  GUIManager::Instance()->ShowUIPopup(question, false);
+}
 
 void UIMachineDetails::OnUpgradeRank() {
   if (rank >= level_rank_L) return ShowNotice(202, 201);

@@ -9,6 +9,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
+#include "ui/play/PopupMapDetails.h"
 
 REGISTER(UIBullet)
 REGISTER(UIShip)
@@ -116,4 +117,8 @@ void UIShip::ClearBullet() {
   IsStopFire = true;
   for (const Ref<UIBullet>& bullet : std::exchange(m_Bullets, {}))
     if (bullet) bullet->Destroy();
+}
+
+PopupMapDetails* UIShip::GetPopupMapDetails() const {
+  return GUIManager::Instance()->Get<PopupMapDetails>(UIID::MAP_DETAILS);
 }

@@ -7,6 +7,8 @@
 #include "engine/Controls.h"
 #include "engine/Object.h"
 
+class PopupMapDetails;
+
 // A shot of a ship that is shown on a screen. It comes from a pool and flies straight, or out and then up.
 class UIBullet : public Component {
  public:
@@ -54,6 +56,7 @@ class UIShip : public Component {
   virtual void Shoot() {}
   virtual void OnRunning();
   virtual void ClearBullet(); // and holds fire
+  PopupMapDetails* GetPopupMapDetails() const;
 
  protected:
   double m_FireRate = 1, m_CurrentTime = 0;

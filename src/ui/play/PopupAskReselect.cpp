@@ -1,12 +1,14 @@
 #include "ui/play/PopupAskReselect.h"
 
 #include "core/EventManager.h"
+#include "core/GUIManager.h"
 #include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/hangar/PopupReSelect.h"
 
 REGISTER(PopupAskReselect)
 
@@ -26,8 +28,9 @@ void PopupAskReselect::Setup(int _id, const Picture& _sp, PartType _pt) {
   m_DeviceID = _id;
   m_PartType = _pt;
   m_Price = GameManager::GameData().GetPernamentSelectPrice(_id, _pt);
-  _txtPrice->Set(IsFree() ? GameManager::GetGameTextByID(130) : std::to_string(m_Price));
-  _btSetDefault->IsInteractable = IsFree() || ProfileManager::Instance()->IsEnoughGem(m_Price);
+  const bool isPaid = !IsFree() && ProfileManager::Instance()->GetFreeReselect() == 0;
+  _txtPrice->Set(isPaid ? std::to_string(m_Price) : GameManager::GetGameTextByID(130));
+  _btSetDefault->IsInteractable = !isPaid || ProfileManager::Instance()->IsEnoughGem(m_Price);
   constexpr PartType kPlaces[] = {PartType::MAIN, PartType::SUB, PartType::SUB, PartType::COREPOWER};
   for (size_t i = 0; i < std::min(m_ImageParts.size(), std::size(kPlaces)); ++i) {
     m_ImageParts[i]->SetActive(kPlaces[i] == _pt);
@@ -37,15 +40,15 @@ void PopupAskReselect::Setup(int _id, const Picture& _sp, PartType _pt) {
 
 void PopupAskReselect::OnSetDefault() {
   if (IsClosing) return;
-  if (!IsFree()) {
+  if (!IsFree() && !ProfileManager::Instance()->ConsumeFreeReselect()) {
     if (!ProfileManager::Instance()->IsEnoughGem(m_Price)) {
       RefusePayment(Shortage::GEM);
       return;
     }
     ProfileManager::Instance()->ConsumeGem(m_Price, CONSUME_CHANNEL::SET_DEFAULT_DEVICE, true);
   }
-  if (UICanvas* reselect = FindScreen(UIID::RESELECT))
-    reselect->Call("SetDefault", Data::Table{{"id", m_DeviceID}, {"type", static_cast<int>(m_PartType)}});
+  if (PopupReSelect* reselect = GUIManager::Instance()->Get<PopupReSelect>(UIID::RESELECT))
+    reselect->SetDefault(m_DeviceID, m_PartType);
   ProfileManager::MyProfile().SetPernamentPart(m_DeviceID, m_PartType);
   ProfileManager::Instance()->SelectPart(m_DeviceID, m_PartType);
   EventManager::TriggerEvent("UpdateShopInfo");

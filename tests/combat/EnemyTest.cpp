@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "Stage.h"
 #include "combat/enemies/Enemy119.h"
+#include "combat/enemies/Hazards.h"
 #include "combat/weapons/MainPart.h"
 #include "core/CharacterStates.h"
 #include "core/SpriteManager.h"
 #include "data/CharacterInfo.h"
-#include "engine/Time.h"
+#include "engine/Animator.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -157,4 +160,18 @@ TEST_F(EnemyTest, AGateFallsWithItsSecondHead) {
   shoot(1);
   EXPECT_EQ(Kills(), kills + 1);
   EXPECT_TRUE(gate->IsDeactive());
+}
+
+TEST_F(EnemyTest, TheLaserGridShowsAllItsPatternsBeforeAnyAgain) {
+  SpawnInView("Enemy109"); // it rests when nobody is left
+  const Ref<Object> grid = Template("EnemyLaser").Make();
+  for (int round = 0; round < 2; ++round) {
+    std::set<std::string> shown;
+    for (int i = 0; i < 15; ++i) {
+      grid->Get<EnemyLaser>()->Fire();
+      shown.insert(grid->Get<Animator>()->Current());
+    }
+    EXPECT_EQ(shown.size(), 15u);
+  }
+  grid->Destroy();
 }

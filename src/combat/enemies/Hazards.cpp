@@ -123,7 +123,7 @@ void RocketBattery::SetUpFireTime(int time) {
 void RocketBattery::ReadyFire() {
   if (GameManager::Instance()->IsPauseGame()) return;
   Aim(RandomInt(-45, -15), RandomInt(15, 45));
-  if (animator) animator->SetTrigger("IsFire");
+  for (Animator* part : GetObject()->GetAllInChildren<Animator>()) part->SetTrigger("IsFire"); // and every launcher
 }
 
 void RocketBattery::Launch(const std::vector<Ref<Object>>& positions, const std::vector<Ref<Object>>& directions,

@@ -5,12 +5,14 @@
 #include "core/GUIManager.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
+#include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Painter.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
+#include "engine/Web.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -48,11 +50,17 @@ Harness::Harness(const Options& options) {
   if (options.isNewPlayer) std::filesystem::remove_all(Files::Saves());
   Log::Clear();
   Random::Seed(options.seed);
+  Clock::Set(DateTime(2024, 5, 14, 12)); // the world outside is the same for every run
+  SetFetcher([](const WebRequest&) { return WebReply{.error = "offline"}; });
   App::Open({.hasWindow = false, .width = options.width, .height = options.height});
   if (options.startsGame) StartGame();
 }
 
-Harness::~Harness() { App::Close(); }
+Harness::~Harness() {
+  App::Close();
+  Clock::UseDevice();
+  SetFetcher({});
+}
 
 void Harness::Steps(int count) {
   while (count-- > 0) App::Step(false);

@@ -96,7 +96,6 @@ Drawing& LookUp(uint32_t index) {
   const Vec2 size = SizeOf(text);
   drawing.isKnown = size.x > 0;
   if (drawing.isKnown) drawing.size = size;
-  if (!text.empty() && !drawing.isKnown) Log::Error("The picture " + drawing.name + " has no size");
   return drawing;
 }
 
@@ -118,7 +117,9 @@ Piece Draw(Drawing& drawing, double scale, bool isWhite) {
   if (text.empty() && drawing.isKnown) Files::Read(drawing.file, text);
   SDL_Surface* surface = drawing.isKnown ? Rasterise(text, drawing.size * scale) : nullptr;
   if (!surface) {
-    Log::Once((drawing.isKnown ? "This picture can't be drawn: " : "There is no picture called ") + drawing.name);
+    const std::string& place = drawing.file.empty() ? drawing.name : drawing.file;
+    const bool isThere = !drawing.file.empty() || !drawing.text.empty();
+    Log::Once(isThere ? "The picture " + place + " can't be drawn" : "There is no picture called " + drawing.name);
     surface = Rasterise(kPlaceholder, drawing.size * scale);
     if (!surface) return {};
   }

@@ -102,6 +102,7 @@ void Open(const App::Options& options) {
 }
 
 void Close() {
+  Input::Reset();
   DropTextures();
   if (g_Renderer) SDL_DestroyRenderer(std::exchange(g_Renderer, nullptr));
   if (!g_Window) return;

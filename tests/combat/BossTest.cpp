@@ -18,7 +18,7 @@ TEST(Boss1Test, FromItsArrivalToItsDeath) {
   const auto hit = [&](double percent) { boss->OnHit(boss->GetMaxHP() * (percent / 100), {}, ""); };
   const auto gun = [&](int i) { return boss->m_MainParts[i].Get(); };
   EXPECT_FALSE(gun(3)->Get<Trigger>()->IsEnabled()); // still under the armour
-  hit(60); // a single hit opens no more than the next stage
+  hit(60);                                           // a single hit opens no more than the next stage
   EXPECT_EQ(boss->m_EnragePoint, 1);
   hit(1);
   EXPECT_EQ(boss->m_EnragePoint, 2);

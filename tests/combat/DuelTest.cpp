@@ -50,7 +50,7 @@ Duel::Duel(const std::string& text) {
 void EnterEmptyLevel(Battle& battle, int level, GameMode mode) {
   PlayerProfile& profile = Battle::Profile();
   profile.SetSelectedLevel(level);
-  Templates::Add("Level_" + std::to_string(level), Data::Table{{"MapGroup", Data::Table{}}});
+  Templates::Add("levels/Level_" + std::to_string(level), Data::Table{{"MapGroup", Data::Table{}}});
   bool hasArrived = false;
   GameManager::Instance()->ChangeScene("Level_Scene", [&hasArrived] { hasArrived = true; });
   battle.WaitFor([&] { return hasArrived && !battle.IsOpen(UIID::LOADING) && !GameManager::Instance()->IsPause; });

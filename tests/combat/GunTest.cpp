@@ -5,9 +5,11 @@
 #include "core/Character.h"
 #include "core/IngameEntityManager.h"
 #include "core/SpriteManager.h"
+#include "data/ArtKit.h"
 #include "data/BuffInfo.h"
 #include "data/BulletInfo.h"
-#include "data/PartInfo.h"
+#include "data/GameData.h"
+#include "data/PartType.h"
 #include "engine/App.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
@@ -203,6 +205,22 @@ TEST_F(GunTest, ABeamEndsAtTheShipAndStopsWithItsGun) {
     EXPECT_EQ(player->hits, 0) << "life " << life;
     EXPECT_NEAR(line->Points.back().y, -8, 0.01);
   }
+}
+
+TEST_F(GunTest, EveryGunOfTheCatalogueHasItsBullet) {
+  ArtKit::Install();
+  int guns = 0;
+  for (int id = 1; id < 10000; ++id) {
+    const PartInfo* row = GameManager::GameData().GetPartInfo(id, PartType::MAIN);
+    if (!row) continue;
+    ++guns;
+    const Object* bullet = SpriteManager::SpawnPool(row->bulletName.Text());
+    EXPECT_TRUE(bullet && bullet->Get<Bullet>()) << id << " fires " << row->bulletName.Text();
+    const std::string& picture = row->bulletAssetName.Text();
+    EXPECT_TRUE(picture.empty() || Picture::Exists(picture)) << id << " shows " << picture;
+    EXPECT_TRUE(row->endEffectName.empty() || Template(row->endEffectName.Text())) << id;
+  }
+  EXPECT_GT(guns, 50);
 }
 
 }

@@ -163,6 +163,24 @@ TEST_F(HitTest, WhoClearsWhoseBullets) {
   }
 }
 
+TEST_F(HitTest, ZonesClearTheBulletsOfOneSide) {
+  const struct {
+    const char* zone;
+    bool clearsPlayers, clearsEnemies;
+  } cases[] = {{"BossShield", true, false}, {"ProtectZone", false, true}, {"PetClearBullet", false, true}};
+  for (const auto& [zone, clearsPlayers, clearsEnemies] : cases) {
+    Object* object = Object::Make("Zone");
+    object->Add(*ClassInfo::Find(zone));
+    object->Add<CircleTrigger>()->SetHears(1 << 11);
+    const Bullet &ours = Shoot(IngameType::ENEMY), &theirs = Shoot(IngameType::MAIN_FIGHTER);
+    Run(0.3);
+    EXPECT_EQ(!ours.IsActive(), clearsPlayers) << zone;
+    EXPECT_EQ(!theirs.IsActive(), clearsEnemies) << zone;
+    object->Destroy();
+    Run(7);
+  }
+}
+
 TEST_F(HitTest, ASecondLifeOwesNothingToTheFirst) {
   int calls = 0;
   Victim& enemy = Place("Enemy", {0, 0});

@@ -93,7 +93,10 @@ void MainPart::OnEachBullet(Call call) {
   if (m_ShootPattern) m_ShootPattern->AddBulletAppearCallback(std::move(call));
 }
 
-void MainPart::initReloadTime(double reloadTime) { m_ReloadTime = m_CurrentReloadTime = reloadTime; }
+void MainPart::initReloadTime(double reloadTime) {
+  if (Log::IsVerbose) Log::Debug("Init ReloadTime " + std::to_string(reloadTime));
+  m_ReloadTime = m_CurrentReloadTime = reloadTime;
+}
 
 void MainPart::ChangeReloadTime(double reloadTime) {
   m_ReloadTime = reloadTime;

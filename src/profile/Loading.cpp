@@ -138,6 +138,9 @@ void PlayerProfile::Rebuild() {
   UpdateMainShipIDs();
   UpdateSubShipIDs();
   UpdateCorePowerIDs();
+  UnlockMainShip(1); // nobody is without a ship
+  UnlockSubShip(1);
+  UnlockCorePower(1);
   UpdateVipPoint();
   UpdateMaxCarriableSuperBooster();
   data.UpdateIAPPackageState();

@@ -108,7 +108,8 @@ void ProfileManager::Flush() {
 // The file is complete when this returns. The copy in the settings follows within a second, and waits for the disk.
 bool ProfileManager::SaveDataText(const std::string& data) {
   constexpr int kAttempts = 3;
-  if (!data.empty()) Settings::SetText(kSaveKey, data);
+  if (data.empty()) return false; // it would wipe both copies
+  Settings::SetText(kSaveKey, data);
   const std::string bytes = Utilss::GetBytes(Utilss::EnCryptMD5(data, Password()));
   do {
     if (!Files::Write(GetObfuscatePlayerFile(), bytes, false, true)) continue;

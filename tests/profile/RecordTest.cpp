@@ -70,7 +70,7 @@ TEST_F(RecordTest, EarlySavesAreBroughtUpToDate) {
 
 TEST_F(RecordTest, OutsideNumbersAndListsAreBroughtIntoRange) {
   ASSERT_TRUE(Load(R"({"m_Diamond":-4,"m_IndexLevelPass":5000,"m_SelectedLevel":-3,"m_VipRank":99,"ncs":0,
-                       "m_CurrentUsingParts":[],"m_SuperPreBooster":[5],"m_ChallengedBosses":[],"qMs":[77],
+                       "m_CurrentUsingParts":[],"m_MainShips":[],"m_SuperPreBooster":[5],"m_ChallengedBosses":[],"qMs":[77],
                        "ownedDIs":[{"id":41,"id2":-1}],"nextDI":1,"m_sDailyGiftTime":"22/12/2026 3:04 PM",
                        "m_LifeRefill":{"m_TimeForRefill":0,"m_MaxVlue":900,"m_KeyValue":"SuperFetch"}})"));
   EXPECT_EQ(Profile().GetGem(), 0);
@@ -78,6 +78,7 @@ TEST_F(RecordTest, OutsideNumbersAndListsAreBroughtIntoRange) {
   EXPECT_EQ(Profile().GetSelectedLevel(), 1);
   EXPECT_EQ(Profile().GetVipRank(), 10);
   EXPECT_EQ(Profile().GetEnergyStone(), 0);
+  EXPECT_TRUE(Profile().IsUnlockMainShip(1));
   EXPECT_EQ(Profile().GetTotalSuperPreBooster(), (std::vector{5, 1}));
   EXPECT_TRUE(Profile().IsUnlockChallengeBoss(40, GameMode::NORMAL));
   EXPECT_EQ(Profile().GetEquippedMainShipDeviceItems().size(), 3u);

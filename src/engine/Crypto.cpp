@@ -120,6 +120,11 @@ std::string Utf8(std::u32string_view codePoints) {
 
 std::string Utf16Bytes(std::string_view text) {
   std::string bytes;
+  if (std::ranges::all_of(text, [](char c) { return c >= 0; })) { // at once: a save is a long one
+    bytes.resize(2 * text.size());
+    for (size_t i = 0; i < text.size(); ++i) bytes[2 * i] = text[i];
+    return bytes;
+  }
   auto add = [&bytes](uint32_t unit) { bytes += {char(unit & 0xFF), char(unit >> 8)}; };
   for (char32_t c : CodePoints(text)) {
     if (c < 0x10000) {

@@ -1,8 +1,11 @@
 #include "engine/Data.h"
 
+#include <charconv>
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
+
+#include "engine/Crypto.h"
 
 namespace {
 
@@ -76,24 +79,70 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::string m_Key;
 };
 
-nlohmann::ordered_json Converted(const Data& data) {
-  if (data.IsFlag()) return data.Flag();
-  if (data.IsText()) return data.Text();
-  if (data.IsList()) {
-    auto list = nlohmann::ordered_json::array();
-    for (const Data& item : data.Items()) list.push_back(Converted(item));
-    return list;
+void WriteText(std::string& out, std::string_view text) {
+  const bool isAscii = std::ranges::all_of(text, [](char c) { return c >= 0; });
+  const std::string whole = isAscii ? "" : Utf8(CodePoints(text)); // without damaged letters
+  out += '"';
+  for (const char c : isAscii ? text : std::string_view(whole)) {
+    switch (c) {
+      case '"': out += "\\\""; break;
+      case '\\': out += "\\\\"; break;
+      case '\n': out += "\\n"; break;
+      case '\t': out += "\\t"; break;
+      default:
+        if (c >= 0 && c < ' ') {
+          out += "\\u00";
+          out += Hex({&c, 1});
+        } else {
+          out += c;
+        }
+    }
   }
-  if (data.IsTable()) {
-    auto table = nlohmann::ordered_json::object();
-    auto& rows = table.get_ref<nlohmann::ordered_json::object_t&>();
-    for (const auto& [key, item] : data.Rows()) rows.push_back({key, Converted(item)});
-    return table;
-  }
-  if (!data.IsNumber()) return nullptr;
+  out += '"';
+}
+
+void WriteNumber(std::string& out, const Data& data) {
   const double decimal = data.Decimal();
-  if (const int64_t whole = data.Whole(); double(whole) == decimal) return whole;
-  return decimal;
+  if (!std::isfinite(decimal)) return void(out += "null");
+  char text[32];
+  const int64_t whole = data.Whole();
+  const auto end = double(whole) == decimal ? std::to_chars(text, text + sizeof text, whole)
+                                            : std::to_chars(text, text + sizeof text, decimal);
+  out.append(text, end.ptr);
+}
+
+// With an indent of 0 and more every value has a line of its own.
+void WriteValue(std::string& out, const Data& data, int indent, int depth) {
+  const auto list = [&](char open, char close, const auto& items, auto writeItem) {
+    const auto line = [&](int level) {
+      if (indent < 0) return;
+      out += '\n';
+      out.append(size_t(indent * level), ' ');
+    };
+    out += open;
+    for (const auto& item : items) {
+      if (&item != &items.front()) out += ',';
+      line(depth + 1);
+      writeItem(item);
+    }
+    if (!items.empty()) line(depth);
+    out += close;
+  };
+  if (data.IsTable()) {
+    list('{', '}', data.Rows(), [&](const auto& row) {
+      WriteText(out, row.first);
+      out += indent < 0 ? ":" : ": ";
+      WriteValue(out, row.second, indent, depth + 1);
+    });
+  } else if (data.IsList()) {
+    list('[', ']', data.Items(), [&](const Data& item) { WriteValue(out, item, indent, depth + 1); });
+  } else if (data.IsText()) {
+    WriteText(out, data.Text());
+  } else if (data.IsNumber()) {
+    WriteNumber(out, data);
+  } else {
+    out += data.IsFlag() ? (data.Flag() ? "true" : "false") : "null";
+  }
 }
 
 }
@@ -188,5 +237,7 @@ bool Data::Parse(std::string_view text, Data& value, std::string* error) {
 }
 
 std::string Data::Write(int indent) const {
-  return Converted(*this).dump(indent, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
+  std::string text;
+  WriteValue(text, *this, indent, 0);
+  return text;
 }

@@ -40,6 +40,20 @@ TEST(Fields, ValuesOfAnotherKindLeaveTheFieldAlone) {
   EXPECT_EQ(data["power"].Int(), 2147483647);
 }
 
+TEST(Data, ReadsWhatItHasWritten) {
+  const Data value = Data::Table{{"\"quoted\"\\\n\t\x01", "\u00fc\u5b57"},
+                                 {"numbers", Data::List{int64_t{INT64_MIN}, -0.1, 1e300, 7}},
+                                 {"nothing", Data::List{Data(), Data::List{}, Data::Table{}, true}}};
+  for (const int indent : {-1, 0, 2}) {
+    Data read;
+    std::string error;
+    EXPECT_TRUE(Data::Parse(value.Write(indent), read, &error)) << error;
+    EXPECT_EQ(read, value);
+  }
+  EXPECT_EQ(Data(Data::Table{{"a", Data::List{1, true}}}).Write(), R"({"a":[1,true]})");
+  EXPECT_EQ(Data("a\xFF").Write(), "\"a\uFFFD\"");
+}
+
 TEST(Data, SaysWhereAFileIsBroken) {
   Data data = 5;
   std::string error;

@@ -10,6 +10,7 @@
 #include "core/SpriteManager.h"
 #include "data/CharacterInfo.h"
 #include "engine/Animator.h"
+#include "engine/Log.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -174,4 +175,20 @@ TEST_F(EnemyTest, TheLaserGridShowsAllItsPatternsBeforeAnyAgain) {
     EXPECT_EQ(shown.size(), 15u);
   }
   grid->Destroy();
+}
+
+// All of them at once, each through all of its attacks.
+TEST_F(EnemyTest, EveryEnemyHasTheGunsThatItFires) {
+  Log::Clear();
+  int count = 0;
+  for (const std::string& name : Templates::Names()) {
+    if (!name.starts_with("Enemy") || name.size() != 8 || name.find_last_not_of("0123456789") != 4) continue;
+    Enemy* enemy = SpawnInView(name, {RandomFloat(-4, 4), RandomFloat(8, 12)});
+    ASSERT_TRUE(enemy) << name;
+    enemy->IsLastEnemy = true; // and stays
+    ++count;
+  }
+  EXPECT_GT(count, 100);
+  stage->Wait(30);
+  for (const char* fault : {"has no gun", "has no clip", "names \"", "failed"}) EXPECT_FALSE(Log::Has(fault)) << fault;
 }

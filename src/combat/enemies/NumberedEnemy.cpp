@@ -22,6 +22,11 @@ void NumberedEnemy::FirstFrame() {
   if (GetRow().reading == ONCE) ReadIntervals();
 }
 
+void NumberedEnemy::Reset() {
+  Enemy::Reset();
+  if (m_Shield) m_Shield->EndStandalone();
+}
+
 void NumberedEnemy::ReadIntervals() {
   const std::vector<int>& guns = GetRow().speedOf;
   for (size_t k = 0; k < guns.size(); ++k)

@@ -59,6 +59,7 @@ class NumberedEnemy : public Enemy {
 
   void Created() override;
   void FirstFrame() override;
+  void Reset() override;
   void InitWeaponPart(const PartInfos& partInfos, int level) override;
   void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                          int level) override;

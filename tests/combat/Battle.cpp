@@ -3,12 +3,11 @@
 #include "combat/player/Player.h"
 #include "data/GameData.h"
 #include "game/GameManager.h"
-#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
 PlayerProfile& Battle::Profile() { return ProfileManager::MyProfile(); }
 
-Battle::Battle(const Ship& machines) {
+Battle::Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& prepare) {
   WaitForScene("Level_Scene"); // where a new player begins
   GameManager& hub = *GameManager::Instance();
   PlayerProfile& profile = Profile();
@@ -30,11 +29,13 @@ Battle::Battle(const Ship& machines) {
   profile.SetMainPart(machines.main, true);
   profile.SetSubPart(machines.sub, true);
   profile.SetShieldPart(machines.core, true);
+  if (prepare) prepare(profile);
   hub.m_IsTurnOnTutorial = false;
   profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
   bool hasArrived = false;
   hub.ChangeScene("Level_Scene", [&hasArrived] { hasArrived = true; });
   WaitFor([&] { return hasArrived && !IsOpen(UIID::LOADING) && !hub.IsPause; });
+  hub.isImmortal = false; // as in the first level
 }
 
 Fighter& Battle::GetShip() { return *GameManager::Instance()->GetPlayer()->Fighter(); }

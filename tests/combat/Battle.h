@@ -2,6 +2,7 @@
 
 #include "Harness.h"
 #include "combat/player/Fighter.h"
+#include "profile/PlayerProfile.h"
 
 // A battle of the real game with a ship of the test's choice, from the moment in which it flies.
 class Battle : public Harness {
@@ -13,7 +14,8 @@ class Battle : public Harness {
   };
 
   Battle() : Battle(Ship()) {}
-  explicit Battle(const Ship& machines);
+  // `prepare` changes the player's record before the ship is built.
+  explicit Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& prepare = {});
   Fighter& GetShip();
-  static class PlayerProfile& Profile();
+  static PlayerProfile& Profile();
 };

@@ -2,29 +2,230 @@
 
 #include "combat/Battle.h"
 #include "combat/enemies/Enemy.h"
+#include "combat/player/CorePart.h"
+#include "combat/player/SubPart.h"
+#include "combat/player/WeaponMainShip.h"
+#include "core/CharacterStates.h"
+#include "data/BuffInfo.h"
+#include "data/GameData.h"
+#include "engine/Camera.h"
+#include "engine/Log.h"
+#include "game/GameManager.h"
 
 namespace {
 
-int Number(const char* variable, int otherwise) {
-  const char* text = std::getenv(variable);
-  return text ? std::atoi(text) : otherwise;
+constexpr int kElectricCore = 4;
+
+void Hit(Fighter& ship, double damage, const char* info = "") { ship.OnHit(damage, ship.Position(), info); }
+double Hp(Fighter& ship) { return ship.GetHP().ToDouble(); }
+bool IsOut(Fighter& ship) { return ship.GetFSM().isInState(CharacterDeadState::Instance()); }
+
+// A device item in the first slot that has one power.
+std::function<void(PlayerProfile&)> Equip(AbilityType type, float value) {
+  static AbilityPowerConfig config;
+  config.abilityType = type;
+  config.levelValues.fill(value);
+  return [](PlayerProfile& profile) {
+    const auto item = profile.AddDeviceItem(1);
+    item->abilityPowers = {{.abilityType = config.abilityType, .abilityPowerConfig = &config}};
+    profile.EquipMainDeviceItem(item, 0);
+  };
 }
 
 }
 
-// For the eye alone: SHIPS="1 101" SUBS="3 7" LEVEL=45 RANK=3 BOOSTER=6 SUPER=1 ENEMY=107 AT=20 takes a picture of
-// each pair in the fight, after tenths of a second.
-TEST(Gallery, DISABLED_Ships) {
-  std::istringstream ships(std::getenv("SHIPS") ? std::getenv("SHIPS") : "1 2 3 4 5 6 7 8 101 352");
-  std::istringstream subs(std::getenv("SUBS") ? std::getenv("SUBS") : "1 2 3 4 5 6 7 8 299 1");
-  for (int main = 1, sub = 1; ships >> main && subs >> sub;) {
-    Battle battle({.main = main, .sub = sub, .level = Number("LEVEL", 45), .rank = Number("RANK", 3), .skill = 5});
-    battle.GetShip().SetBooster(Number("BOOSTER", 4));
-    if (Number("SUPER", 0)) battle.GetShip().TransformToSuper();
-    if (const int enemy = Number("ENEMY", 0))
-      for (const double x : {-3.5, 0.0, 3.5})
-        SpawnEnemy({.name = "Enemy" + std::to_string(enemy), .id = enemy, .level = 45, .position = {x, 8}});
-    battle.Wait(Number("AT", 20) / 10.0);
-    battle.Picture("ship-" + std::to_string(main));
+// What a hit meets first takes it: shield, armour, boosters, hit points, the last chance.
+TEST(Ship, HitsAreTakenInOrder) {
+  Battle battle({.core = kElectricCore});
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship), armor = ship.GetCurrentArmor().ToDouble();
+  ASSERT_EQ(armor, 2 * hp);
+  ship.SetBooster(3);
+
+  ship.ActiveShield(1);
+  Hit(ship, 10 * hp);
+  EXPECT_EQ(ship.GetCurrentArmor().ToDouble(), armor) << "the shield takes everything";
+  battle.Wait(1.1);
+
+  Hit(ship, hp / 2);
+  EXPECT_EQ(ship.GetCurrentArmor().ToDouble(), armor - hp / 2);
+  EXPECT_EQ(ship.GetCurrentBooster(), 3) << "armour spares the boosters";
+  EXPECT_EQ(Hp(ship), hp);
+
+  Hit(ship, armor - hp / 2 + hp / 4);
+  EXPECT_EQ(ship.GetCurrentBooster(), 2);
+  EXPECT_EQ(Hp(ship), hp * 3 / 4) << "only what the armour leaves";
+
+  ship.IsHasLastChanceShield = true;
+  Hit(ship, hp);
+  EXPECT_EQ(Hp(ship), hp / 10);
+  Hit(ship, hp);
+  EXPECT_FALSE(IsOut(ship)) << "the last chance shields";
+  battle.Wait(5.1);
+  Hit(ship, ship.GetCurrentArmor().ToDouble() + hp);
+  EXPECT_TRUE(IsOut(ship)) << "once in a life";
+}
+
+TEST(Ship, SomeHitsTakeAShareOfTheShip) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship);
+  ship.SetBooster(2);
+  Hit(ship, 1, "Laser");
+  EXPECT_NEAR(Hp(ship), hp * 2 / 3, 1);
+  Hit(ship, 1, "BossBody");
+  EXPECT_NEAR(Hp(ship), hp * 2 / 3 - hp / 100, 1);
+  Hit(ship, 1, "Rocket1");
+  EXPECT_NEAR(Hp(ship), hp / 6 - hp / 100, 1);
+  EXPECT_EQ(ship.GetCurrentBooster(), 2);
+  Hit(ship, 1, "Rocket");
+  EXPECT_TRUE(IsOut(ship));
+}
+
+TEST(Ship, BoostersLeadToSuperModeAndBack) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const BigNumber weak = ship.GetBaseDamage();
+  for (int booster = 1; booster <= 8; ++booster) {
+    ship.TransformToNextBooster();
+    EXPECT_EQ(ship.GetCurrentBooster(), std::min(booster, 6));
+  }
+  EXPECT_NEAR((ship.GetBaseDamage() / weak).ToDouble(), 1.24, 0.001) << "4 % for each";
+  const double reload = ship.GetCurrentMainShipWeapon()->GetReloadTime();
+
+  ship.TransformToSuper();
+  EXPECT_EQ(ship.GetCurrentBooster(), 7);
+  EXPECT_EQ(ship.GetCurrentMainShipWeapon()->GetReloadTime(), reload / 2);
+  battle.Wait(4.5);
+  EXPECT_EQ(ship.GetCurrentBooster(), 7);
+  battle.Wait(1);
+  EXPECT_EQ(ship.GetCurrentBooster(), 6) << "it ends by itself";
+
+  ship.SetBooster(2);
+  ship.TransformToSuper();
+  ship.TransformToNextBooster(); // waits for the end
+  Hit(ship, 1);
+  EXPECT_EQ(ship.GetCurrentBooster(), 3) << "a hit ends it and takes no booster";
+  EXPECT_EQ(ship.GetCurrentMainShipWeapon()->GetReloadTime(), reload);
+}
+
+TEST(Ship, RevivesWhole) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship), reload = ship.GetCurrentMainShipWeapon()->GetReloadTime();
+  ship.TransformToSuper();
+  Hit(ship, 1, "Rocket");
+  ship.Disappear();
+  EXPECT_FALSE(ship.IsActive());
+  ship.Revive();
+  EXPECT_TRUE(ship.IsActive());
+  EXPECT_EQ(Hp(ship), hp);
+  EXPECT_EQ(ship.GetCurrentBooster(), 3);
+  EXPECT_EQ(ship.GetCurrentMainShipWeapon()->GetReloadTime(), reload) << "super mode died with the ship";
+}
+
+TEST(Ship, FollowsTheFinger) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  for (const ControlMode mode : {ControlMode::DRAG, ControlMode::TOUCH}) {
+    ship.SetControlMode(static_cast<int>(mode));
+    battle.Press({0.5, 0.3});
+    battle.Steps(30);
+    const Vec2 offset = mode == ControlMode::DRAG ? ship.Position() - Camera::FromView({0.5, 0.3}) : Vec2{0, 1};
+    battle.Move({0.8, 0.45}); // a third of the screen in one frame
+    battle.Steps(5);
+    EXPECT_LT(Vec2::Distance(ship.Position(), Camera::FromView({0.8, 0.45}) + offset), 0.02)
+        << "a step of the scrolling sky";
+    battle.Move({1, 0.45});
+    battle.Steps(10);
+    EXPECT_LE(ship.Position().x, 5.4);
+    battle.Release();
+    battle.Steps(2);
+  }
+}
+
+TEST(Ship, AnHpBonusOutlivesEveryRecount) {
+  const double plain = Hp(Battle().GetShip());
+  Battle battle({}, Equip(AbilityType::HP, 20));
+  Fighter& ship = battle.GetShip();
+  EXPECT_EQ(Hp(ship), plain * 1.2);
+  ship.TransformToNextBooster();
+  EXPECT_EQ(ship.GetMaxHP().ToDouble(), plain * 1.2);
+  const auto slow = std::make_shared<BuffInfo>();
+  slow->Init(BuffTypeID::SPEED, 10, 0.1f, false, false);
+  ship.AddBuff(slow);
+  battle.Wait(0.2);
+  EXPECT_EQ(ship.GetMaxHP().ToDouble(), plain * 1.2);
+}
+
+TEST(Ship, DodgesWithADeviceAlone) {
+  Battle battle({}, Equip(AbilityType::DODGE, 100));
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship);
+  battle.Wait(1); // until the core is ready to react
+  Hit(ship, hp);
+  EXPECT_EQ(Hp(ship), hp);
+  EXPECT_TRUE(ship.m_CorePart->IsBlocking());
+}
+
+TEST(Ship, WingmenGetTheirDamageBonus) {
+  const auto increase = [](Battle&& battle) {
+    std::vector<double> percents;
+    for (const Ref<Character>& wingman : battle.GetShip().m_SubPart->GetSubFighter())
+      percents.push_back(wingman->GetIncreaseDamage());
+    return percents;
+  };
+  EXPECT_EQ(increase(Battle()), (std::vector<double>{0, 0}));
+  EXPECT_EQ(increase(Battle({}, Equip(AbilityType::ALL_DAMAGE, 50))), (std::vector<double>{50, 50}));
+  EXPECT_EQ(increase(Battle({.rank = 3})), (std::vector<double>{210, 210}))
+      << "150 for the ranks S and SS, and 30 each from the ship's and the core's skill of that rank";
+}
+
+TEST(Ship, SwapsItsMachines) {
+  Battle battle({}, [](PlayerProfile& profile) {
+    for (const int ship : {7, 352}) profile.UnlockMachine(ship, PartType::MAIN);
+    profile.UnlockMachine(6, PartType::SUB);
+    profile.UnlockMachine(kElectricCore, PartType::COREPOWER);
+  });
+  Fighter& ship = battle.GetShip();
+  const BigNumber damage = ship.GetCurrentMainShipWeapon()->GetDamage();
+  const double hp = Hp(ship);
+
+  ship.OnChangeFighterPart(7, PartType::MAIN);
+  EXPECT_EQ(ship.m_MainParts.size(), 2);
+  EXPECT_EQ(battle.Profile().GetUsingPartID(PartType::MAIN), 7);
+  ship.OnChangeFighterPart(352, PartType::MAIN);
+  battle.Wait(0.5);
+  ship.OnChangeFighterPart(1, PartType::MAIN);
+  EXPECT_EQ(ship.GetCurrentMainShipWeapon()->GetDamage(), damage) << "as before";
+
+  const Ref<Character> before = ship.m_SubPart->GetSubFighter()[0];
+  ship.OnChangeFighterPart(6, PartType::SUB);
+  battle.Wait(1);
+  EXPECT_FALSE(before);
+  ASSERT_EQ(ship.m_SubPart->GetSubFighter().size(), 2);
+  EXPECT_LT(Vec2::Distance(ship.m_SubPart->GetSubFighter()[1]->Position(), ship.Position() + Vec2{1.5, -0.5}), 0.1);
+
+  ship.OnChangeFighterPart(kElectricCore, PartType::COREPOWER);
+  EXPECT_EQ(ship.GetCurrentArmor().ToDouble(), 2 * hp);
+}
+
+TEST(Ship, EveryMachineFires) {
+  const int subs[] = {1, 2, 3, 4, 5, 6, 7, 8, 299, 1};
+  for (int i = 0; const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {
+    Battle battle({.main = main, .sub = subs[i++], .level = 45, .rank = 3, .skill = 3});
+    Log::Clear();
+    std::vector<Ref<Enemy>> enemies;
+    for (const double x : {0.0, 1.5, -1.5})
+      enemies.emplace_back(SpawnEnemy({.name = "Enemy107",
+                                       .id = 107,
+                                       .level = 45,
+                                       .position = battle.GetShip().Position() + Vec2{x, 7},
+                                       .hp = 1e9}));
+    const auto hurt = [&enemies] {
+      return std::ranges::count_if(enemies, [](const auto& enemy) { return enemy->GetHP() < enemy->GetMaxHP(); });
+    };
+    EXPECT_TRUE(battle.WaitFor([&] { return hurt() == 3; }, 8)) << "ship " << main << " with wingmen " << subs[i - 1];
+    EXPECT_FALSE(Log::Has("empty reference") || Log::Has("has no element")) << "ship " << main;
   }
 }

@@ -77,6 +77,7 @@ class Bullet : public IngameObject {
   void SetCannotBeDestroy(bool isProtected) { IsCannotBeDestroy = isProtected; } // by hits and the end of its life
   void SetDestroySmallEnemy(bool isDeadly) { IsDestroySmallEnemy = isDeadly; }
   void FollowCamera(bool isFollowing) { IsFollowCamera = isFollowing; }
+  const BigNumber& GetDamage() const { return m_Damage; }
   void SetDamage(const BigNumber& damage) { m_Damage = damage; }
   void AmplifyDamage(double percent);
 

@@ -49,7 +49,7 @@ void Camera::Shake(double strength, double seconds) {
 
 Vec2 Camera::Shaking() {
   const double age = Time::RealNow - g_Shake.start;
-  if (age >= g_Shake.seconds || Time::Scale == 0) return {};
+  if (age < 0 || age >= g_Shake.seconds || Time::Scale == 0) return {}; // the clock starts anew with each game
   const double strength = g_Shake.strength * (1 - age / g_Shake.seconds);
   return {std::sin(age * 71) * strength, std::cos(age * 89) * strength};
 }

@@ -2,19 +2,22 @@
 
 #include <functional>
 
-// One measured number of the game, and what it may reach at most. ./bench.sh prints each as a line, such as
-// "storm_ratio 2.4 (at most 3)":
+// One measured number of the game, and what it may reach at most, or must reach. ./bench.sh prints each as a line,
+// such as "storm_ratio 2.4 (at most 3)":
 //   FIGURE(storm_ratio, 3) { return …; }
 struct Figure {
   const char* name;
-  double most;
+  double limit;
   double (*measure)();
+  bool isLeast = false;
   static bool Add(Figure figure);
 };
 
-#define FIGURE(name, most)                                                                      \
-  static double Measure_##name();                                                               \
-  [[maybe_unused]] static const bool Added_##name = Figure::Add({#name, most, Measure_##name}); \
+#define FIGURE(name, most) ADD_FIGURE(name, most, false)
+#define FIGURE_AT_LEAST(name, least) ADD_FIGURE(name, least, true)
+#define ADD_FIGURE(name, limit, isLeast)                                                                  \
+  static double Measure_##name();                                                                         \
+  [[maybe_unused]] static const bool Added_##name = Figure::Add({#name, limit, Measure_##name, isLeast}); \
   static double Measure_##name()
 
 // Milliseconds of one call, by the clock or as this thread's work alone: the best of several rounds, because others

@@ -62,9 +62,11 @@ int main(int count, char** arguments) {
   for (const Figure& figure : Figures()) {
     if (std::string_view(figure.name).find(word) == std::string_view::npos) continue;
     const double value = figure.measure();
-    std::printf("%s %.3g (at most %g)%s\n", figure.name, value, figure.most, value > figure.most ? "  TOO MUCH" : "");
+    const bool isMet = figure.isLeast ? value >= figure.limit : value <= figure.limit;
+    std::printf("%s %.3g (at %s %g)%s\n", figure.name, value, figure.isLeast ? "least" : "most", figure.limit,
+                isMet ? "" : "  MISSED");
     std::fflush(stdout);
-    isGood = isGood && value <= figure.most;
+    isGood = isGood && isMet;
   }
   return isGood ? 0 : 1;
 }

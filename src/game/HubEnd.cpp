@@ -361,6 +361,7 @@ bool GameManager::IsGoodToRevive() const {
 }
 
 void GameManager::AskingRevive() {
+  if (!IsPreLose) return;
   PopupAskRevive* offer = GUIManager::Instance()->Get<PopupAskRevive>(UIID::ASK_REVIVE);
   if (!offer) return Lose(0);
   offer->Setup(m_TotalReviveThisGame);

@@ -26,7 +26,10 @@ class Battle : public Harness {
     profile.SetCurrentGameMode(mode);
     profile.SetSelectedGameModeByLevel(level, mode);
     profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
-    Hub().ChangeScene("Level_Scene");
-    return WaitFor([] { return Scene::Name() == "Level_Scene" && Hub().IsReadyToCountTime && !Hub().IsPause; }, 20);
+    bool isThere = false;
+    Hub().ChangeScene("Level_Scene", [&isThere] { isThere = true; });
+    if (!WaitFor([&isThere] { return isThere; }, 20)) return false;
+    Steps(2);
+    return WaitFor([] { return !Hub().IsPause; });
   }
 };

@@ -117,6 +117,47 @@ TEST_F(MenuTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
 }
 
+// The shop takes the place of the screen where the gold was missing, and gives it back once.
+TEST_F(MenuTest, TheShopLeadsBackToWhereTheGoldWasMissing) {
+  const std::pair<const char*, UIID> screens[] = {{"PopupCard", UIID::CARD}, {"PopupInApp", UIID::InApp}};
+  std::vector<Data> originals;
+  for (const auto& [name, id] : screens) {
+    originals.push_back(Templates::Get(name));
+    Templates::Add(name,
+                   Data::Table{{"base", "MainPopupBase"}, {"MainPopup", Data::Table{{"m_ID", static_cast<int>(id)}}}});
+  }
+  Open(10);
+  const auto wait = [this] { m_Game->Wait(0.8); };
+  EXPECT_TRUE(m_Game->Tap("MainCards"));
+  wait();
+  ASSERT_TRUE(Harness::IsOpen(UIID::CARD));
+  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+  message->SetUICanvas(GUIManager::Instance()->GetUICanvasByID(UIID::CARD), nullptr);
+  message->SetupStateErrorGold();
+  GUIManager::Instance()->ShowUIPopup(message, false);
+  wait();
+  EXPECT_TRUE(m_Game->Tap("RightButton"));
+  wait();
+  EXPECT_TRUE(Harness::IsOpen(UIID::InApp));
+  EXPECT_FALSE(Harness::IsOpen(UIID::CARD));
+  m_Game->Back();
+  wait();
+  EXPECT_FALSE(Harness::IsOpen(UIID::InApp));
+  EXPECT_TRUE(Harness::IsOpen(UIID::CARD));
+  m_Game->Back();
+  wait();
+  EXPECT_FALSE(Harness::IsOpen(UIID::CARD));
+
+  EXPECT_TRUE(m_Game->Tap("MainShop"));
+  wait();
+  EXPECT_TRUE(Harness::IsOpen(UIID::InApp));
+  m_Game->Back();
+  wait();
+  EXPECT_FALSE(Harness::IsOpen(UIID::CARD));
+  EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
+  for (size_t i = 0; i < std::size(screens); ++i) Templates::Add(screens[i].first, originals[i]);
+}
+
 TEST_F(MenuTest, ANewPlayerStartsInTheFirstLevel) {
   m_Game.emplace();
   ASSERT_TRUE(m_Game->WaitForScene("Level_Scene"));

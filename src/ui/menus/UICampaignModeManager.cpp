@@ -23,6 +23,7 @@ void UICampaignModeManager::UpdateStatus() {
                        FindScreen(UIID::POPUP_CAMPAIGN_MODE);
   m_PanelCampaignView->SetActive(!isSplit);
   m_ButtonPlay->SetActive(!isSplit);
+  Difficulties->SetActive(!isSplit);
   m_PanelSelectMode->SetActive(isSplit);
 }
 

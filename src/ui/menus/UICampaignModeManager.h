@@ -7,7 +7,7 @@
 class UICampaignModeManager : public Component {
  public:
   FIELDS(Component, m_ButtonCampaignMode, m_ButtonChallengeMode, m_ButtonEventManager, m_ButtonPlay,
-         m_PanelCampaignView, m_PanelSelectMode, m_PanelLostRingEventNotif, m_PanelChristmasEventNotif)
+         m_PanelCampaignView, m_PanelSelectMode, Difficulties, m_PanelLostRingEventNotif, m_PanelChristmasEventNotif)
 
   void FirstFrame() override;
   void Enabled() override;
@@ -18,5 +18,6 @@ class UICampaignModeManager : public Component {
 
  private:
   Ref<Button> m_ButtonCampaignMode, m_ButtonChallengeMode, m_ButtonEventManager, m_ButtonPlay;
-  Ref<Object> m_PanelCampaignView, m_PanelSelectMode, m_PanelLostRingEventNotif, m_PanelChristmasEventNotif;
+  Ref<Object> m_PanelCampaignView, m_PanelSelectMode, Difficulties, m_PanelLostRingEventNotif,
+      m_PanelChristmasEventNotif;
 };

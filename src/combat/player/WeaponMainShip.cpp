@@ -98,7 +98,8 @@ void WeaponMainShip::Fire() {
 
 void WeaponMainShip::PlayFireEffect() {
   MainPart::PlayFireEffect();
-  if (PartSprite* ship = m_Owner->GetImageController()) ship->TriggerAnim("Fire"); // gives way a little
+  const PartSprite* ship = m_Owner->GetImageController();
+  if (Object* figure = ship ? ship->GetImageObj() : nullptr) figure->Call("Kick");
 }
 
 void WeaponMainShip::ConfigBulletInfo() {

@@ -63,6 +63,8 @@ void DrawBand(Painter& painter, const std::vector<BandPoint>& points, Picture pi
   double widest = 0;
   for (const BandPoint& point : points) widest = std::max(widest, point.width);
   const Piece piece = Drawings::Find(picture.Index(), widest / (picture.Size().y * 100));
+  const double rim = 0.5 / (picture.Size().x * 100 * piece.scale); // half a texel, or each joint would show
+  const auto along = [rim](double share) { return rim + share * (1 - 2 * rim); };
   double at = start;
   for (size_t i = 0; i + 1 < points.size(); ++i) {
     const BandPoint &from = points[i], &to = points[i + 1];
@@ -88,7 +90,7 @@ void DrawBand(Painter& painter, const std::vector<BandPoint>& points, Picture pi
     for (double done = 0; done < length - 0.01;) {
       const double share = (at + done) / tile - std::floor((at + done) / tile);
       const double part = std::min(length - done, std::max(0.5, (1 - share) * tile));
-      quad(done / length, (done + part) / length, share, std::min(1.0, share + part / tile));
+      quad(done / length, (done + part) / length, along(share), along(std::min(1.0, share + part / tile)));
       done += part;
     }
     at += length;

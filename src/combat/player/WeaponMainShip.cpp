@@ -33,6 +33,12 @@ BigNumber LateLevelDamage(const PartInfo& row, int level) {
          row.L_IncreaseDamge * static_cast<float>(std::clamp(level - 100, 0, 40));
 }
 
+BigNumber LeveledDamage(Character& owner, const PartInfo* row, int level) {
+  if (!row) return 0;
+  const float percent = static_cast<float>(row->damage) + row->increaseDamage * static_cast<float>(level - 1);
+  return owner.CountDamage(owner.m_BaseDamage * (BigNumber(percent) + LateLevelDamage(*row, level)) / 100);
+}
+
 std::string BombSprite(int level) { return "Bom_" + std::to_string(std::min((level - 1) / 10 + 1, 5)); }
 
 void MainWeaponSkill::Setup(const Skill* skill) {
@@ -112,12 +118,7 @@ int WeaponMainShip::GetBulletAmount() {
   return pattern ? pattern->CountingBulletAmountByBooster(m_Owner->GetCurrentBooster()) : 0;
 }
 
-BigNumber WeaponMainShip::GetDamage() {
-  if (!m_PartInfo) return 0;
-  const float percent = static_cast<float>(m_PartInfo->damage) + m_PartInfo->increaseDamage * (m_Level - 1);
-  return m_Owner->CountDamage(m_Owner->m_BaseDamage * (BigNumber(percent) + LateLevelDamage(*m_PartInfo, m_Level)) /
-                              100);
-}
+BigNumber WeaponMainShip::GetDamage() { return LeveledDamage(*m_Owner, m_PartInfo, m_Level); }
 
 double WeaponMainShip::GetReloadTime() {
   const double reload = MainPart::GetReloadTime();

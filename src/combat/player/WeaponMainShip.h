@@ -147,5 +147,7 @@ class WeaponMainShip102_2 : public WeaponMainShip {
 
 // What a gun's level above 80 and above 100 adds to its damage, in percent.
 BigNumber LateLevelDamage(const PartInfo& row, int level);
+// A shot's damage: a share of the owner's that grows with the gun's level, and the owner's bonuses.
+BigNumber LeveledDamage(Character& owner, const PartInfo* row, int level);
 // The sprite of homing bombs of that level.
 std::string BombSprite(int level);

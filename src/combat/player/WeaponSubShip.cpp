@@ -31,12 +31,7 @@ int ByBooster(const int (&amounts)[N], int booster) {
 
 const Skill* WeaponSubShip::GetSpecialSkill_1() { return m_Owner->GetSpecialSubShipSkill_1(); }
 
-BigNumber WeaponSubShip::GetDamage() {
-  if (!m_PartInfo) return 0;
-  const float percent = m_PartInfo->increaseDamage * (m_Level - 1) + static_cast<float>(m_PartInfo->damage);
-  return m_Owner->CountDamage(m_Owner->m_BaseDamage * (BigNumber(percent) + LateLevelDamage(*m_PartInfo, m_Level)) /
-                              100);
-}
+BigNumber WeaponSubShip::GetDamage() { return LeveledDamage(*m_Owner, m_PartInfo, m_Level); }
 
 void WeaponSubShip::SoundAtImpact() {
   if (m_ShootPattern) m_ShootPattern->SetBulletImpactCallback([] { SoundManager::PlayShootingSound(1); });

@@ -110,11 +110,14 @@ bool ProfileManager::SaveDataText(const std::string& data) {
   constexpr int kAttempts = 3;
   if (data.empty()) return false; // it would wipe both copies
   Settings::SetText(kSaveKey, data);
+  const bool isFileBehind = Settings::GetInt(kIsFileBehind) == 1;
+  if (isFileBehind) Settings::Save(); // that copy counts until the file is up to date
   const std::string bytes = Utilss::GetBytes(Utilss::EnCryptMD5(data, Password()));
   do {
     if (!Files::Write(GetObfuscatePlayerFile(), bytes, false, true)) continue;
     m_SaveFailTime = 0;
     Settings::SetInt(kIsFileBehind, 0);
+    if (isFileBehind) Settings::Save();
     return true;
   } while (++m_SaveFailTime < kAttempts);
   Log::Error("Save Error " + GetObfuscatePlayerFile() + " can't be written");

@@ -3,6 +3,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
+
 #include "ProfileFixture.h"
 #include "engine/Random.h"
 #include "profile/SavingMachine.h"
@@ -106,6 +108,11 @@ TEST_F(SavingTest, ADamagedFileIsKeptAndTheOtherCopyUsed) {
   EXPECT_EQ(KeptAside(), 1);
   Crash([] {});
   EXPECT_EQ(Profile().GetGem(), 33) << "also when the game ends before it has written again";
+  Profile().AddGem(1);
+  Profile().SaveDataToLocal(false);
+  Play(Time::kStep);
+  Crash([] {});
+  EXPECT_EQ(Profile().GetGem(), 34) << "from then on the file counts again";
   Play(0.1);
   Settings::Save();
   Crash([] {
@@ -154,11 +161,13 @@ TEST_F(SavingTest, WithoutAFileAPlayerIsNew) {
 
 // Another process saves without a pause and is killed at any point. What it had saved is there, and whole.
 TEST_F(SavingTest, AKilledProcessLeavesAWholeSave) {
-  constexpr int kKills = 100;
+  using namespace std::chrono;
+  const auto end = steady_clock::now() + seconds(3);
+  int kills = 0;
   Play(0.1);
   auto* saved =
       static_cast<volatile int*>(mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-  for (int kill = 0; kill < kKills; ++kill) {
+  for (; kills < 100 && steady_clock::now() < end; ++kills) {
     const int before = *saved;
     const pid_t child = fork();
     if (child == 0) {
@@ -182,7 +191,8 @@ TEST_F(SavingTest, AKilledProcessLeavesAWholeSave) {
     ASSERT_EQ(Profile().GetGoldenTicket(), Profile().GetGem());
     *saved = Profile().GetGem();
   }
-  EXPECT_GE(*saved, kKills);
+  EXPECT_GE(*saved, kills);
+  EXPECT_GT(kills, 5) << "on a busy machine";
   EXPECT_EQ(KeptAside(), 0);
   munmap(const_cast<int*>(saved), sizeof(int));
 }

@@ -11,6 +11,8 @@
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
+#include "multiplayer/PhotonPlayerData.h"
+#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -80,6 +82,27 @@ TEST(Ship, SomeHitsTakeAShareOfTheShip) {
   EXPECT_EQ(ship.GetCurrentBooster(), 2);
   Hit(ship, 1, "Rocket");
   EXPECT_TRUE(IsOut(ship));
+}
+
+TEST(Ship, DuelsHaveRulesOfTheirOwn) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship);
+  GameManager::Instance()->SetGodMode(true);
+  Hit(ship, hp / 2);
+  EXPECT_EQ(Hp(ship), hp);
+
+  Battle::Profile().SetPlayMode(PlayMode::PM_PVP);
+  Hit(ship, 1);
+  EXPECT_NEAR(Hp(ship), hp * 0.7, 1) << "no gods here, and every hit counts the same";
+  const PhotonPlayerData& shown = *ProfileManager::Instance()->playerData;
+  ship.TransformToSuper();
+  ship.TransformToNextBooster();
+  EXPECT_TRUE(shown.isSuper);
+  Hit(ship, 1, "Rocket");
+  EXPECT_FALSE(shown.isSuper);
+  EXPECT_EQ(shown.shipHP, 0);
+  GameManager::Instance()->SetGodMode(false);
 }
 
 TEST(Ship, BoostersLeadToSuperModeAndBack) {

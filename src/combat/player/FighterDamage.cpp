@@ -94,10 +94,7 @@ void Fighter::Damaged(const BigNumber& damage) {
     m_HP = m_MaxHp / 10;
     ActiveBlueShield(5);
   }
-  if (m_HP <= 0) {
-    Hud<&PanelIngame::SetCurrentHpBar>(0);
-    return Dead();
-  }
+  if (m_HP <= 0) return Dead();
   const double percent = GetCurrentHpPercentage();
   if (percent <= 30 && !m_IsDangerousTime) {
     m_IsDangerousTime = true;
@@ -266,6 +263,7 @@ void Fighter::OnRunning() {
 void Fighter::OnStartDead() {
   Character::OnStartDead();
   SoundManager::FighterExplode();
+  Hud<&PanelIngame::SetCurrentHpBar>(0);
   Hud<&PanelIngame::SetCurrentArmorBar>(0);
   for (const Ref<Animator>& marker : m_CircleTargets)
     if (marker) marker->SetActive(false);

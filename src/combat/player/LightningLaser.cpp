@@ -79,11 +79,6 @@ void WeaponSubShip5::init(int id, int level, int rank, double value1, double val
   LaserThunder->SetSkillValue(skill ? ToInt(skill->currentValue) : 0);
 }
 
-void WeaponSubShip5::SetSide(int side) {
-  m_Side = side;
-  LaserThunder->Side = side;
-}
-
 void WeaponSubShip5::OnRunning() {
   WeaponSubShip::OnRunning();
   if (TargetEneny && (TargetEneny->IsDead() || TargetEneny->IsOutCamera()))

@@ -23,7 +23,6 @@ class LaserThunderEffect : public Component {
   void UpdateTarget(IngameObject* target) { Target = target; }
 
   bool IsSkill = false;
-  int Side = 0;
   Ref<ShootPattern> m_ShootParttern; // knows the damage and the time between two hits
 
  private:
@@ -46,7 +45,6 @@ class WeaponSubShip5 : public WeaponSubShip {
   FIELDS(WeaponSubShip, LaserThunder)
   void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
   void OnRunning() override;
-  void SetSide(int side);
 
  private:
   Ref<LaserThunderEffect> LaserThunder;

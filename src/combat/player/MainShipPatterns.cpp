@@ -109,10 +109,6 @@ Order Shuffled(int ways) {
 void SPMainShipShoot::SetSpecialShootLevel(int level) {
   if (level == m_SpecialShootLevel) return;
   m_SpecialShootLevel = level;
-  UpdateSpecialShootPerDamage();
-}
-
-void SPMainShipShoot::UpdateSpecialShootPerDamage() {
   m_SpecialShootPerDamage = m_Row.special ? m_Row.special(m_SpecialShootLevel) : 0;
 }
 

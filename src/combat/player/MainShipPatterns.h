@@ -23,12 +23,10 @@ class SPMainShipShoot : public ShootPattern {
   void SetSkillValue(double value) { m_SkillValue = value; }
   bool IsSpecial() const { return IsSpecialShoot; }
   virtual int CountingBulletAmountByBooster(int booster);
-  int GetSpecialShootPerDamage() const { return m_SpecialShootPerDamage; }
 
  protected:
   explicit SPMainShipShoot(const Row& row) : m_Row(row) {}
   virtual int GetShare(int bullets); // percent of the gun's damage for each bullet
-  virtual void UpdateSpecialShootPerDamage();
   void EndShot();
   Routine EndAfterFrame();
   int GunLevel();

@@ -1,6 +1,5 @@
 #include "combat/player/SubFighter.h"
 
-#include "combat/player/LightningLaser.h"
 #include "combat/weapons/MainPart.h"
 #include "core/CharacterStates.h"
 #include "engine/Camera.h"
@@ -47,11 +46,6 @@ void SubFighter2::InitWeaponPart(const PartInfos& partInfos, int level) {
 void SubFighter3::InitWeaponPart(const PartInfos& partInfos, int level) {
   SubFighter1::InitWeaponPart(partInfos, level);
   At(m_MainParts, 0)->SetBulletExplodeEffectColor(BulletExplosionColor::BLUE);
-}
-
-void SubFighter5::InitWeaponPart(const PartInfos& partInfos, int level) {
-  SubFighter::InitWeaponPart(partInfos, level);
-  if (auto* gun = dynamic_cast<WeaponSubShip5*>(At(m_MainParts, 0).Get())) gun->SetSide(m_Side);
 }
 
 void SubFighter6::InitWeaponPart(const PartInfos& partInfos, int level) {

@@ -40,7 +40,6 @@ class SubFighter4 : public SubFighter1 {
 class SubFighter5 : public SubFighter {
  public:
   FIELDS(SubFighter)
-  void InitWeaponPart(const PartInfos& partInfos, int level) override;
 };
 
 // Its second gun fires only with the sub machine's skill.

@@ -91,6 +91,7 @@ void WeaponMainShip::OnRunning() {
 
 void WeaponMainShip::Fire() {
   m_CurrentReloadTime = GetReloadTime();
+  if (Log::IsVerbose) Log::Debug(Name() + " ReloadTime " + std::to_string(m_CurrentReloadTime));
   SPMainShipShoot* pattern = GetMainShipSP();
   if (!pattern) return Log::Once("No main-ship pattern on the gun " + Name());
   const bool isSpecial = m_WeaponSkill.IsGoodToDoSkill();

@@ -89,7 +89,7 @@ class Fight {
 
 FIGURE(fight_step_ms, 3) {
   Fight fight;
-  return Milliseconds(120, [&] { fight.Step(); });
+  return Milliseconds(Count::WORK, 120, [&] { fight.Step(); });
 }
 
 // For each shot, once the pools are warm.

@@ -3,6 +3,7 @@
 #include "Figure.h"
 #include "combat/enemies/Enemy.h"
 #include "combat/weapons/MainPart.h"
+#include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/ArtKit.h"
 #include "engine/App.h"
@@ -28,6 +29,7 @@ class Fight {
     App::Open({.hasWindow = false});
     ArtKit::Install();
     Random::Seed(1);
+    Object::Make("EventManager")->Add<EventManager>();
     Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // only asked, not running
     Object::Make("ProfileManager")->Add<ProfileManager>()->SetEnabled(false);
     SimplePool::Preload(Template("Bullet_1"), kBullets + 500, "Bullet_1");

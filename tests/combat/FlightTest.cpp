@@ -1,23 +1,10 @@
-#include <gtest/gtest.h>
-
+#include "ShotTest.h"
 #include "combat/weapons/Bullet.h"
-#include "core/IngameEntityManager.h"
-#include "core/SpriteManager.h"
-#include "engine/App.h"
 
 namespace {
 
-class FlightTest : public testing::Test {
+class FlightTest : public ShotTest {
  protected:
-  void SetUp() override { App::Open({.hasWindow = false}); }
-  void TearDown() override {
-    SpriteManager::ClearPools();
-    IngameEntityManager::Instance()->ClearCharacterMap();
-    App::Close();
-  }
-  static void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
-  }
   // At the origin, with 6 units a second, between 3 and 12.
   static Bullet& Take(double accel = 0) {
     Bullet& bullet = *SpriteManager::SpawnPool("Bullet_1")->Get<Bullet>();

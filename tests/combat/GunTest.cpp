@@ -1,20 +1,15 @@
-#include <gtest/gtest.h>
-
+#include "ShotTest.h"
 #include "combat/weapons/BossGuns.h"
 #include "combat/weapons/LaserBeams.h"
 #include "core/Character.h"
-#include "core/IngameEntityManager.h"
-#include "core/SpriteManager.h"
 #include "data/ArtKit.h"
 #include "data/BuffInfo.h"
 #include "data/BulletInfo.h"
 #include "data/GameData.h"
 #include "data/PartType.h"
-#include "engine/App.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
 
 namespace {
 
@@ -43,21 +38,12 @@ REGISTER(RowGun)
 REGISTER(SwingingGun)
 REGISTER(TowerGun)
 
-class GunTest : public testing::Test {
+class GunTest : public ShotTest {
  protected:
   void SetUp() override {
-    App::Open({.hasWindow = false});
-    Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // only asked, not running
+    ShotTest::SetUp();
     ship = Object::Make("Ship")->Add<GunShip>();
     ship->SetIngameType(IngameType::ENEMY);
-  }
-  void TearDown() override {
-    SpriteManager::ClearPools();
-    IngameEntityManager::Instance()->ClearCharacterMap();
-    App::Close();
-  }
-  static void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
   }
   template <class Gun>
   Gun& Make(const std::string& node) {
@@ -158,7 +144,7 @@ TEST_F(GunTest, ASwingingGunFiresAtBothSides) {
   EXPECT_NEAR(low, -30, 0.01);
   EXPECT_NEAR(high, 30, 0.01);
   EXPECT_NEAR(gun.GetObject()->LocalAngle(), 0, 0.01);
-  EXPECT_EQ(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET).size(), 1);
+  EXPECT_EQ(BulletsInTheAir(), 1);
 
   // Its next life begins ready, whatever the last one was doing.
   gun.Fire();
@@ -166,7 +152,7 @@ TEST_F(GunTest, ASwingingGunFiresAtBothSides) {
   gun.Use(1);
   gun.Fire();
   Run(1);
-  EXPECT_EQ(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET).size(), 1);
+  EXPECT_EQ(BulletsInTheAir(), 1);
 }
 
 TEST_F(GunTest, ATowerWarnsBeforeItIsLoaded) {

@@ -1,16 +1,10 @@
-#include <gtest/gtest.h>
-
+#include "ShotTest.h"
 #include "combat/weapons/Areas.h"
 #include "combat/weapons/Bullet.h"
-#include "core/EventManager.h"
-#include "core/IngameEntityManager.h"
-#include "core/SpriteManager.h"
 #include "data/BuffInfo.h"
-#include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
-#include "game/GameManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -41,21 +35,11 @@ class Victim : public IngameObject {
 };
 REGISTER(Victim)
 
-class HitTest : public testing::Test {
+class HitTest : public ShotTest {
  protected:
   void SetUp() override {
-    App::Open({.hasWindow = false});
-    Object::Make("EventManager")->Add<EventManager>();
-    Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // only asked, not running
+    ShotTest::SetUp();
     Object::Make("ProfileManager")->Add<ProfileManager>()->SetEnabled(false);
-  }
-  void TearDown() override {
-    SpriteManager::ClearPools();
-    IngameEntityManager::Instance()->ClearCharacterMap();
-    App::Close();
-  }
-  static void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
   }
   static Victim& Place(const char* tag, Vec2 position, int kind = -1) {
     Object* object = Object::Make(tag);

@@ -1,14 +1,9 @@
 #include "combat/weapons/ShootPattern.h"
 
-#include <gtest/gtest.h>
-
+#include "ShotTest.h"
 #include "core/Character.h"
-#include "core/IngameEntityManager.h"
-#include "core/SpriteManager.h"
 #include "data/BulletInfo.h"
-#include "engine/App.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 
 namespace {
 
@@ -29,20 +24,11 @@ class PatternGun : public MainPart {
 };
 REGISTER(PatternGun)
 
-class PatternTest : public testing::Test {
+class PatternTest : public ShotTest {
  protected:
   void SetUp() override {
-    App::Open({.hasWindow = false});
-    Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // only asked, not running
+    ShotTest::SetUp();
     ship = Object::Make("Ship")->Add<PatternShip>();
-  }
-  void TearDown() override {
-    SpriteManager::ClearPools();
-    IngameEntityManager::Instance()->ClearCharacterMap();
-    App::Close();
-  }
-  static void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
   }
   PatternGun& Make(const std::string& pattern, const std::string& fields, int amount) {
     Data node;

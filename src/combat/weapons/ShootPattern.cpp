@@ -95,3 +95,12 @@ bool ShootPattern::fire(const Straight& shot) {
   if (shot.followsCamera) bullet->FollowCamera(m_BulletInfo->isFollowingCamera);
   return true;
 }
+
+bool ShootPattern::fireFollowing(double start, double end) {
+  Bullet* bullet = emit(GetGunPos());
+  if (!bullet) return false;
+  bullet->OnMoveRotate(GetFireDirection(), {});
+  bullet->SetFollowMoveRotate(start, end);
+  bullet->FollowCamera(m_BulletInfo->isFollowingCamera);
+  return true;
+}

@@ -65,7 +65,8 @@ class ShootPattern : public Component {
     bool followsCamera = false; // as the description says, else not at all
     bool isPulsing = true;
   };
-  bool fire(const Straight& shot); // false when the pool is empty
+  bool fire(const Straight& shot);              // false when the pool is empty
+  bool fireFollowing(double start, double end); // one that turns to the player's ship between these seconds
 
   // What a volley announces and how long it waits; the bullets themselves are launched by the pattern.
   struct Volley {

@@ -55,14 +55,7 @@ void Boos4ShotPatern1::Shoot() {
 }
 
 void Boos7ShotPatern2::Shoot() {
-  Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate}, [this](int) {
-    Bullet* bullet = emit(GetGunPos());
-    if (!bullet) return false;
-    bullet->OnMoveRotate(GetFireDirection(), {});
-    bullet->SetFollowMoveRotate(0, 0.5);
-    bullet->FollowCamera(m_BulletInfo->isFollowingCamera);
-    return true;
-  }));
+  Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate}, [this](int) { return fireFollowing(0, 0.5); }));
 }
 
 void Boos7ShotPatern3::Shoot() {
@@ -73,12 +66,7 @@ void Boos7ShotPatern3::Shoot() {
 void Boos7ShotPatern5::Shoot() {
   Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate}, [this](int) {
     if (RandomInt(0, 2) == 0) return fire({.from = GetGunPos(), .at = Dir->Position()});
-    Bullet* bullet = emit(GetGunPos());
-    if (!bullet) return false;
-    bullet->OnMoveRotate(GetFireDirection(), {});
-    bullet->SetFollowMoveRotate(0.5, 1.75);
-    bullet->FollowCamera(m_BulletInfo->isFollowingCamera);
-    return true;
+    return fireFollowing(0.5, 1.75);
   }));
 }
 

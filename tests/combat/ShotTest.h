@@ -1,0 +1,30 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "core/EventManager.h"
+#include "core/IngameEntityManager.h"
+#include "core/SpriteManager.h"
+#include "engine/App.h"
+#include "game/GameManager.h"
+
+// Bullets and guns without a battle around them: the hub is there to be asked, and doesn't run.
+class ShotTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    App::Open({.hasWindow = false});
+    Object::Make("EventManager")->Add<EventManager>();
+    Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false);
+  }
+  void TearDown() override {
+    SpriteManager::ClearPools();
+    IngameEntityManager::Instance()->ClearCharacterMap();
+    App::Close();
+  }
+  static void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
+  }
+  static size_t BulletsInTheAir() {
+    return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET).size();
+  }
+};

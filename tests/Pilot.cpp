@@ -1,0 +1,86 @@
+#include "Pilot.h"
+
+#include "combat/player/Fighter.h"
+#include "combat/player/IngameItem.h"
+#include "combat/player/Player.h"
+#include "combat/weapons/Bullet.h"
+#include "core/IngameEntityManager.h"
+#include "engine/Camera.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+
+namespace {
+
+constexpr int kReaction = 4; // steps between two looks
+
+GameManager& Hub() { return *GameManager::Instance(); }
+
+}
+
+void Pilot::Look() {
+  std::unordered_map<const void*, Vec2> seen;
+  m_Dangers.clear();
+  const auto add = [&](const void* who, Vec2 position, double radius) {
+    const auto before = m_Seen.find(who);
+    const Vec2 way = before == m_Seen.end() ? Vec2{} : position - before->second;
+    seen[who] = position;
+    m_Dangers.push_back({position, way / (kReaction * Time::kStep), radius});
+  };
+  for (Object* root : Scene::Roots())
+    for (const Bullet* bullet : root->GetAllInChildren<Bullet>(false))
+      if (bullet->IsActive() && bullet->GetTargetType() == IngameType::MAIN_FIGHTER &&
+          Camera::Sees(bullet->Position(), 1))
+        add(bullet, bullet->Position(), 0.9);
+  for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+    if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) add(enemy, enemy->Position(), 1.6);
+  m_Seen = std::move(seen);
+}
+
+// How near anything comes within the next second, on the way to the place.
+double Pilot::RiskAt(Vec2 place, Vec2 ship) const {
+  double risk = 0;
+  for (const Danger& danger : m_Dangers)
+    for (double time = 0; time <= 1; time += 0.1) {
+      const Vec2 there = Vec2::Lerp(ship, place, std::min(1.0, time * 4));
+      const double distance = (danger.position + danger.velocity * time - there).Length();
+      if (distance < danger.radius) risk += (danger.radius - distance) * (1.2 - time);
+    }
+  return risk;
+}
+
+Vec2 Pilot::Wish(Vec2 ship) const {
+  const Vec2 home = Camera::FromView({0.5, 0.22});
+  if (const auto* item = IngameEntityManager::Instance()->GetNearestItem(Hub().GetPlayer()->Fighter()->GetObject()))
+    if ((item->Position() - ship).Length() < 4) return item->Position();
+  const IngameObject* enemy =
+      IngameEntityManager::Instance()->GetNearestEnemy(Hub().GetPlayer()->Fighter()->GetObject());
+  return enemy ? Vec2{enemy->Position().x, home.y} : home;
+}
+
+void Pilot::Step() {
+  Player* player = Hub().GetPlayer();
+  if (player && player->Fighter() && Time::Step % kReaction == 0) {
+    Look();
+    const Vec2 ship = player->Fighter()->Position(), wish = Wish(ship);
+    Vec2 best = ship;
+    double least = 1e9;
+    for (double x = 0.08; x < 0.93; x += 0.07)
+      for (const double y : {0.12, 0.2, 0.28, 0.36}) {
+        const Vec2 place = Camera::FromView({x, y});
+        const double cost = RiskAt(place, ship) * 10 + (place - wish).Length() * 0.3 + (place - ship).Length() * 0.1;
+        if (cost < least) {
+          least = cost;
+          best = place;
+        }
+      }
+    m_Game.Move(Camera::ToView(best));
+  }
+  m_Game.Steps(1);
+}
+
+void Pilot::Fly(double seconds) {
+  m_Game.Press({0.5, 0.22});
+  for (int left = int(seconds / Time::kStep); left > 0 && !Hub().IsWon && !Hub().IsLoss && !Hub().IsPreLose; --left)
+    Step();
+  m_Game.Release();
+}

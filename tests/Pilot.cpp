@@ -79,7 +79,8 @@ void Pilot::Step() {
 }
 
 void Pilot::Fly(double seconds) {
-  m_Game.Press({0.5, 0.22});
+  // The ship keeps its distance from the finger: a press on the ship itself leads it where the finger goes.
+  if (const Player* player = Hub().GetPlayer()) m_Game.Press(Camera::ToView(player->Fighter()->Position()));
   for (int left = int(seconds / Time::kStep); left > 0 && !Hub().IsWon && !Hub().IsLoss && !Hub().IsPreLose; --left)
     Step();
   m_Game.Release();

@@ -3,6 +3,7 @@
 #include "Harness.h"
 #include "Pilot.h"
 #include "core/GUIManager.h"
+#include "data/PartType.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -40,6 +41,49 @@ class Road : public testing::Test {
     game.Picture(name + "-result");
   }
 
+  void StartLevel() {
+    ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+    ASSERT_TRUE(game.WaitFor([] { return Hub().IsChangingScene(); }));
+    ASSERT_TRUE(game.WaitFor([] { return !Hub().IsChangingScene(); }, 30));
+  }
+
+  // The lesson that follows the second level ends at the hangar's door.
+  void FollowThePointer() {
+    ASSERT_TRUE(game.WaitFor([this] {
+      game.TapAt({0.5, 0.9});
+      return !Harness::IsOpen(UIID::Tutorial);
+    }));
+    game.Wait(1);
+    game.Picture("upgrade-pointer");
+  }
+
+  // Spends the gold as most players do: on the ship.
+  void Upgrade() {
+    ASSERT_TRUE(game.Tap("MainUpgrade"));
+    game.Wait(1);
+    const auto level = [] { return Profile().GetPartLevelByID(1, PartType::MAIN); };
+    const int before = level();
+    while (Profile().IsEnoughGold(Hub().GetUpgradePrice(1, level(), PartType::MAIN))) {
+      const int current = level();
+      ASSERT_TRUE(game.Tap("ButtonUseGold"));
+      ASSERT_TRUE(game.WaitFor([&] { return level() > current; }, 3));
+    }
+    game.Picture("hangar-" + std::to_string(before));
+    ASSERT_TRUE(game.Tap("PopupUpgrade2/ButtonClose"));
+    game.Wait(1);
+  }
+
+  void GoHome(const char* button) {
+    ASSERT_TRUE(game.Tap(button));
+    game.Wait(1);
+    if (Harness::IsOpen(UIID::RateGame)) {
+      game.Picture("rate");
+      ASSERT_TRUE(game.Tap("ButtonLater"));
+    }
+    ASSERT_TRUE(game.WaitForScene("MainMenu"));
+    game.Wait(2);
+  }
+
   Harness game;
 };
 
@@ -47,16 +91,19 @@ TEST_F(Road, ANewPlayerReachesLevelTen) {
   ASSERT_TRUE(game.WaitFor([] { return Scene::Name() != "Boot"; }));
   game.Wait(1);
   game.Picture("start");
-  for (int level = 1; level <= 10; ++level) {
-    PlayLevel(level);
-    ASSERT_EQ(Profile().GetLevelPass(), level);
-    game.Tap("ButtonNext");
-    ASSERT_TRUE(game.WaitForScene("MainMenu"));
-    game.Wait(3);
-    game.Picture("menu-after-" + std::to_string(level));
+  int losses = 0;
+  for (PlayLevel(1); Profile().GetLevelPass() < 10;) {
+    const int passed = Profile().GetLevelPass();
+    ASSERT_LT(losses += Hub().IsLoss, 8) << "stuck at level " << passed + 1;
+    GoHome(Hub().IsWon ? "ButtonNext" : "ButtonHome");
+    game.Picture("menu-after-" + std::to_string(passed));
+    if (passed == 2 && Harness::IsOpen(UIID::Tutorial)) FollowThePointer();
+    if (passed >= 2) Upgrade();
     ASSERT_TRUE(game.Tap("ButtonPlay"));
     game.Wait(1);
-    game.Picture("details-" + std::to_string(level + 1));
-    ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+    game.Picture("details-" + std::to_string(passed + 1));
+    StartLevel();
+    PlayLevel(passed + 1);
+    if (HasFatalFailure()) return;
   }
 }

@@ -30,9 +30,9 @@ void Pilot::Look() {
     for (const Bullet* bullet : root->GetAllInChildren<Bullet>(false))
       if (bullet->IsActive() && bullet->GetTargetType() == IngameType::MAIN_FIGHTER &&
           Camera::Sees(bullet->Position(), 1))
-        add(bullet, bullet->Position(), 0.9);
+        add(bullet, bullet->Position(), 1.1);
   for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
-    if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) add(enemy, enemy->Position(), 1.6);
+    if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) add(enemy, enemy->Position(), 2.2);
   m_Seen = std::move(seen);
 }
 
@@ -51,7 +51,7 @@ double Pilot::RiskAt(Vec2 place, Vec2 ship) const {
 Vec2 Pilot::Wish(Vec2 ship) const {
   const Vec2 home = Camera::FromView({0.5, 0.22});
   if (const auto* item = IngameEntityManager::Instance()->GetNearestItem(Hub().GetPlayer()->Fighter()->GetObject()))
-    if ((item->Position() - ship).Length() < 4) return item->Position();
+    if ((item->Position() - ship).Length() < 3) return item->Position();
   const IngameObject* enemy =
       IngameEntityManager::Instance()->GetNearestEnemy(Hub().GetPlayer()->Fighter()->GetObject());
   return enemy ? Vec2{enemy->Position().x, home.y} : home;

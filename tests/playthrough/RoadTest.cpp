@@ -2,6 +2,8 @@
 
 #include "Harness.h"
 #include "Pilot.h"
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
 #include "core/GUIManager.h"
 #include "data/PartType.h"
 #include "engine/Log.h"
@@ -32,13 +34,24 @@ class Road : public testing::Test {
       } else if (Hub().IsWon || Hub().IsLoss || Hub().IsPreLose) {
         game.Wait(1);
       } else {
-        pilot.Fly(5);
+        pilot.Fly(3);
+        UseHelp();
         game.Picture(name + "-" + std::to_string(int(Hub().GetInStageTime())));
       }
     }
     ASSERT_TRUE(Harness::IsOpen(UIID::RESULT)) << "level " << level << " doesn't end";
     game.Wait(5);
     game.Picture(name + "-result");
+  }
+
+  // A shield when the ship is in trouble, and the bomb when it is in more.
+  void UseHelp() {
+    const Player* player = Hub().GetPlayer();
+    if (!player || !player->Fighter() || Hub().IsWon || Hub().IsPreLose) return;
+    const double health = player->Fighter()->GetCurrentHpPercentage();
+    if (health < 70) game.Tap("ButtonSkill", 0);
+    if (health < 50) game.Tap("ButtonSuperShield", 0);
+    if (health < 30) game.Tap("ButtonSuperBoom", 0);
   }
 
   void StartLevel() {
@@ -57,21 +70,23 @@ class Road : public testing::Test {
     game.Picture("upgrade-pointer");
   }
 
-  // Spends the gold as most players do: on the ship.
+  // Spends the gold as most players do: on the ship, until the next step takes more stars than there are.
   void Upgrade() {
     ASSERT_TRUE(game.Tap("MainUpgrade"));
     game.Wait(1);
     const auto level = [] { return Profile().GetPartLevelByID(1, PartType::MAIN); };
     const int before = level();
-    while (Profile().IsEnoughGold(Hub().GetUpgradePrice(1, level(), PartType::MAIN))) {
-      const int current = level();
+    for (int current = -1; current != level() && IsGoodToPay(level());) {
+      current = level();
       ASSERT_TRUE(game.Tap("ButtonUseGold"));
-      ASSERT_TRUE(game.WaitFor([&] { return level() > current; }, 3));
+      game.WaitFor([&] { return level() > current || Harness::IsOpen(UIID::MESSAGE); }, 2);
     }
     game.Picture("hangar-" + std::to_string(before));
+    if (Harness::IsOpen(UIID::MESSAGE)) ASSERT_TRUE(game.Tap("PopupMessage/LeftButton"));
     ASSERT_TRUE(game.Tap("PopupUpgrade2/ButtonClose"));
     game.Wait(1);
   }
+  static bool IsGoodToPay(int level) { return Profile().IsEnoughGold(Hub().GetUpgradePrice(1, level, PartType::MAIN)); }
 
   void GoHome(const char* button) {
     ASSERT_TRUE(game.Tap(button));

@@ -114,6 +114,7 @@ bool Harness::Tap(std::string_view name, double seconds) {
     TapAt(Camera::ToView(MiddleOf(*FindControl(name))));
     return true;
   }
+  if (seconds <= 0) return false; // only if it is there
   std::string why = "is not on the screen";
   ForControls(name, [&why](const Control& control) {
     const Control* above = MetAt(control);

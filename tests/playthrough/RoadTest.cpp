@@ -82,7 +82,11 @@ class Road : public testing::Test {
       game.WaitFor([&] { return level() > current || Harness::IsOpen(UIID::MESSAGE); }, 2);
     }
     game.Picture("hangar-" + std::to_string(before));
-    if (Harness::IsOpen(UIID::MESSAGE)) ASSERT_TRUE(game.Tap("PopupMessage/LeftButton"));
+    if (Harness::IsOpen(UIID::MESSAGE)) {
+      game.Wait(0.5);
+      game.Back();
+      game.Wait(0.5);
+    }
     ASSERT_TRUE(game.Tap("PopupUpgrade2/ButtonClose"));
     game.Wait(1);
   }

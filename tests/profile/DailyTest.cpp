@@ -1,4 +1,4 @@
-#include "ProfileTest.h"
+#include "RunningProfile.h"
 #include "core/EventManager.h"
 #include "engine/Files.h"
 #include "online/DateTimeManager.h"
@@ -9,7 +9,7 @@ namespace {
 int g_Heard = 0;
 
 // Without a network clock, the device's rules.
-class DailyTest : public ProfileTest {
+class DailyTest : public RunningProfile {
  protected:
   DailyTest() {
     DateTimeManager::Instance()->GetObject()->Destroy();

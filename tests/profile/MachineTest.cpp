@@ -1,10 +1,10 @@
-#include "ProfileTest.h"
+#include "RunningProfile.h"
 #include "data/GameData.h"
 #include "game/GameManager.h"
 
 namespace {
 
-using MachineTest = ProfileTest;
+using MachineTest = RunningProfile;
 
 TEST_F(MachineTest, PiecesMakeAMachineKnownAndAnUnlockMakesItFly) {
   Profile().AddSubShipPiece(3, 10);

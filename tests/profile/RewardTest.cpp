@@ -1,4 +1,4 @@
-#include "ProfileTest.h"
+#include "RunningProfile.h"
 #include "core/EventManager.h"
 #include "data/DeviceItem.h"
 #include "data/GameData.h"
@@ -26,7 +26,7 @@ int AllPieces(const PlayerProfile& profile) {
   return pieces;
 }
 
-using RewardTest = ProfileTest;
+using RewardTest = RunningProfile;
 
 TEST_F(RewardTest, EveryKindIsGranted) {
   using P = const PlayerProfile&;

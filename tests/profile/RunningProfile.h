@@ -7,9 +7,9 @@
 #include "profile/ProfileManager.h"
 
 // A new player in the running game.
-class ProfileTest : public testing::Test {
+class RunningProfile : public testing::Test {
  protected:
-  ProfileTest() {
+  RunningProfile() {
     game.WaitFor([] { return ProfileManager::Instance() && ProfileManager::Instance()->GetMyProfile(); });
   }
   PlayerProfile& Profile() { return ProfileManager::MyProfile(); }

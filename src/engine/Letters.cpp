@@ -112,6 +112,8 @@ uint32_t FindLetter(std::u32string_view text, bool isBold, Script script) {
     if (font.measure && TTF_GlyphMetrics32(font.measure, c, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
       letter.width += double(advance) / kMeasure;
   }
+  if (text[0] > ' ' && font.measure && !TTF_GlyphIsProvided32(font.measure, text[0]))
+    Log::Once("No font has the letter " + letter.text);
   g_Letters.push_back(std::move(letter));
   return known->second;
 }

@@ -2,10 +2,46 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
+#include "profile/PlayMode.h"
 
 namespace {
+
+// A catalogue with the tables that a test writes, and no others.
+class OwnTables : public testing::Test {
+ protected:
+  OwnTables() {
+    std::filesystem::remove_all(m_Folder);
+    Settings::DeleteAll();
+    Log::Clear();
+  }
+  ~OwnTables() override { Settings::DeleteAll(); }
+  void Write(const std::string& name, std::string_view text) {
+    ASSERT_TRUE(Files::Write(m_Folder + "/" + name + ".json", text));
+  }
+  GameData& Load() {
+    data.Load();
+    return data;
+  }
+  static bool IsLogged(std::string_view text) {
+    return std::ranges::any_of(Log::Lines(), [text](const std::string& line) { return line.find(text) != line.npos; });
+  }
+
+  const std::string m_Folder = Files::Saves() + "/tables";
+  GameData data{m_Folder};
+};
+
+std::vector<int> IdsOf(const std::vector<CharacterInfo>& rows) {
+  std::vector<int> ids;
+  for (const CharacterInfo& row : rows) ids.push_back(row.id);
+  return ids;
+}
+
+}
 
 TEST(GameData, EveryTableLoadsWhole) {
   Log::Clear();
@@ -14,4 +50,142 @@ TEST(GameData, EveryTableLoadsWhole) {
   for (const std::string& line : Log::Lines()) EXPECT_EQ(line.find("Err"), line.npos) << line;
 }
 
+TEST_F(OwnTables, ARowThatCantBeReadIsSkippedAndNamed) {
+  Write("data/Fighter", R"([
+    {"ID": " 1 ", "Size": "XL", "Power": "2,5", "Weapons": "3,,x, 5", "GoldEarn": "+7"},
+    {"ID": "two"}, {"Name": "nobody"}, {"ID": 4, "GoldEarn": ""}, {"ID": 5, "IsShowHP": "yes"},
+    {"ID": 6, "Size": "L", "Speed": "1e2", "IsShowHP": " TRUE "}])");
+  Write("data/Sub", R"([{"ID": 1, "IncreaseValue1": 1.5}, {"ID": 2, "IncreaseValue1": 2, "Value1": 1.5}])");
+  Load();
+  ASSERT_EQ(IdsOf(data.GetFighterInfos()), (std::vector{1, 6}));
+  const CharacterInfo &first = *data.GetFighterInfo(1), &last = *data.GetFighterInfo(6);
+  EXPECT_EQ(first.size, CharacterSize::SMALL);
+  EXPECT_EQ(first.powerRate, 0);
+  EXPECT_EQ(first.goldEarn, 7);
+  EXPECT_EQ(first.weapons, (std::vector{3, 5}));
+  EXPECT_EQ(last.speed, 100);
+  EXPECT_TRUE(last.isShowHP);
+  EXPECT_TRUE(IsLogged("Erro  Fighter two: "));
+  EXPECT_TRUE(IsLogged("Errr 0 e ")); // the gun that is no number
+  EXPECT_EQ(data.GetPartInfo(1, PartType::SUB), nullptr);
+  EXPECT_EQ(data.GetPartInfo(2, PartType::SUB)->value1, 1.5f);
+}
+
+// Nothing may be taken from a player because a table says too little.
+TEST_F(OwnTables, ABrokenTableIsRemembered) {
+  Write("data/Fighter", R"([{"ID": 1}, {"ID": ""}])");
+  Write("data/SubFighter", R"([])");
+  Write("data/Sub", R"([{"ID": 1}])");
+  Write("data/Shield", R"({"ID": 1})");
+  Write("data/Pet", R"([{"ID": 1}])");
+  Load();
+  for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
+    EXPECT_FALSE(data.IsMachineTableComplete(type)) << int(type);
+  EXPECT_TRUE(data.IsMachineTableComplete(PartType::DRONE));
+  EXPECT_FALSE(data.IsComplete("Enemy")); // there is no such file
+}
+
+TEST_F(OwnTables, ALanguageReplacesTheTextsOnlyWhenItIsThere) {
+  Write("texts/EN", R"([{"ID": 1, "Text": "one"}, {"ID": 2, "Text": "two"}])");
+  Write("texts/FR", R"([{"base": "EN"}, {"ID": 1, "Text": "un"}])");
+  Write("texts/IT", R"([{"ID": 1, "Text": "uno"}])");
+  Write("texts/ES", R"({"broken)");
+  Settings::SetInt(GameData::key_language, int(LANGUAGE_ID::CNT)); // which has no texts
+  Load();
+  EXPECT_EQ(GameData::GetGameTextByID(1), "one");
+  const struct {
+    LANGUAGE_ID wanted, used;
+    const char *one, *two;
+  } cases[] = {{LANGUAGE_ID::FR, LANGUAGE_ID::FR, "un", "two"},
+               {LANGUAGE_ID::IT, LANGUAGE_ID::IT, "uno", ""},
+               {LANGUAGE_ID::ES, LANGUAGE_ID::EN, "one", "two"}};
+  for (const auto& [wanted, used, one, two] : cases) {
+    data.LoadGameText(wanted);
+    EXPECT_EQ(Settings::GetInt(GameData::key_language), int(used)) << int(wanted);
+    EXPECT_EQ(GameData::GetGameTextByID(1), one);
+    EXPECT_EQ(GameData::GetGameTextByID(2), two);
+  }
+  Files::Delete(m_Folder + "/texts/EN.json");
+  data.LoadGameText(LANGUAGE_ID::ES);
+  EXPECT_EQ(GameData::GetGameTextByID(2), "two");
+}
+
+TEST_F(OwnTables, ExperienceFillsOneLevelAfterTheOther) {
+  Write("data/EXPValue", R"([
+    {"Level": 1, "EXP": 0, "Title": 1, "adsHold": 0}, {"Level": 2, "EXP": 100, "Title": 1, "adsHold": 0},
+    {"Level": 3, "EXP": 200, "Title": 1, "adsHold": 0}, {"Level": 4, "EXP": 400, "Title": 1, "adsHold": 0}])");
+  Load();
+  const struct {
+    int total, completed, next, offset, range;
+  } cases[] = {
+      {0, 1, 2, 0, 100}, {99, 1, 2, 99, 100}, {250, 2, 3, 150, 200}, {700, 4, 4, 0, 400}, {900, 4, 4, 200, 400}};
+  for (const auto& [total, completed, next, offset, range] : cases) {
+    EXPECT_EQ(data.GetExpInfoByExp(total)->m_Level, completed) << total;
+    EXPECT_EQ(data.GetNextExpInfoByExp(total)->m_Level, next) << total;
+    EXPECT_EQ(data.GetOffsetEXP(total), BigNumber(offset)) << total;
+    EXPECT_EQ(data.GetExpRangeUp(total), BigNumber(range)) << total;
+  }
+}
+
+TEST_F(OwnTables, CardsKeepTheLevelsThatGiveSomething) {
+  Write("data/CardInfo",
+        R"([{"ID": 1, "Level 1": 5, "Level 3": 12, "Required_1": 1, "Required_2": 2, "Required_3": 3}])");
+  Write("data/SkillInfo", R"([{"ID": 1, "MachineType": "Main",
+    "Level 1": 1, "Level 2": 2, "Level 3": 3, "Level 4": 4, "Level 5": 5}])");
+  Load();
+  const CardInfo& card = *data.GetCardInfo(1);
+  EXPECT_EQ(card.cardValues, (std::vector{5.f, 12.f}));
+  EXPECT_EQ(card.GetRequiredValue(2), 2);
+  const SkillInfo& skill = *data.GetSkillInfo(1);
+  EXPECT_EQ(skill.partType, PartType::NONE); // capitals count
+  const float values[] = {1, 2, 3, 4, 5, 5};
+  for (int level = 0; level <= 5; ++level) EXPECT_EQ(skill.GetValueByLevel(level), values[level]) << level;
+}
+
+TEST(GameData, PricesGrowInSteps) {
+  using enum GameMode;
+  const struct {
+    const char* what;
+    BigNumber price, expected;
+  } cases[] = {{"revive in the first level", GameData::GetCampaignRevivePrice(1, NORMAL), 2000},
+               {"revive in level 5", GameData::GetCampaignRevivePrice(5, HARD), 10000},
+               {"revive in level 3", GameData::GetCampaignRevivePrice(3, CRAZY), 9000},
+               {"gems before level 150", GameData::GetFirstReviveCampaignPriceByGem(149, 2), 375},
+               {"gems from level 150", GameData::GetFirstReviveCampaignPriceByGem(150, 2), 150},
+               {"299 kills", GameData::GetEndlessRevivePrice(299), 15000},
+               {"300 kills", GameData::GetEndlessRevivePrice(300), 25000},
+               {"no spin", GameData::GetSpinCost(0), 0},
+               {"a spin at level 11", GameData::GetSpinCost(11), 60000},
+               {"a spin at level 75", GameData::GetSpinCost(75), 1450000},
+               {"gems of little gold", GameData::ConvertGoldToDiamond(50), 1},
+               {"gems of much gold", GameData::ConvertGoldToDiamond(75000), 1000},
+               {"a quest at level 43", GameData::GetSkipQuestPrice(43), 10},
+               {"a quest at level 44", GameData::GetSkipQuestPrice(44), 11},
+               {"endless mission 11", GameData::GetNextTargetEndlessMission2(11), 670},
+               {"endless missions before 4", GameData::GetNextTargetEndlessMission(4), 100},
+               {"a balance on the edge", GameData::GetGoldProperty(10000), 0},
+               {"a balance above it", GameData::GetGoldProperty(10001), 10000}};
+  for (const auto& [what, price, expected] : cases) EXPECT_EQ(price.ToDouble(), expected.ToDouble()) << what;
+  const std::pair<int, int> backgrounds[] = {{5, 25}, {10, 23}, {11, 3}, {135, 27}, {136, 12}};
+  for (const auto& [level, world] : backgrounds) EXPECT_EQ(GameData::GetBackgroundWorld(level), world) << level;
+  const std::pair<int, const char*> spins[] = {{0, "0/25"}, {24, "24/25"}, {30, "5/50"}, {225, "0/200"}};
+  for (const auto& [total, progress] : spins) EXPECT_EQ(GameData::GetSpinProgressString(total), progress);
+}
+
+TEST(GameData, BoxesDrawTheDevicesTheyPromise) {
+  GameData data;
+  data.Load();
+  Random::Seed(1);
+  for (int i = 0; i < 300; ++i) {
+    const DeviceItemData *common = data.GetRandomDeviceItemFromNormalBox(),
+                         *legend = data.GetRandomDeviceItemFromLegendBox();
+    ASSERT_TRUE(common && legend);
+    EXPECT_LE(common->rarity, Rarity::Rare);
+    EXPECT_LE(common->star, 1);
+    EXPECT_EQ(legend->rarity, Rarity::Legendary);
+    EXPECT_LE(legend->star, 3);
+    EXPECT_EQ(data.GetRandomDeviceItem(Rarity::Epic, 2, PartType::SUB)->deviceSlotType, PartType::SUB);
+  }
+  EXPECT_EQ(data.GetRandomDeviceItem(static_cast<Rarity>(5)), nullptr);
+  EXPECT_EQ(data.GetRandomDeviceItem(Rarity::Common, 7), nullptr);
 }

@@ -1,0 +1,82 @@
+// A new player's way through the first levels: a careful pilot who spends all gold on the machine that is behind.
+// CAREER_LEVELS=40 goes further, CAREER_SEED=2 is another player.
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "Figure.h"
+#include "Pilot.h"
+#include "combat/player/Fighter.h"
+#include "combat/player/Player.h"
+#include "game/Battle.h"
+#include "profile/MachinePart.h"
+
+namespace {
+
+constexpr std::array kKinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
+
+int FromShell(const char* name, int otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+int MachineLevel(PartType type) { return Profile().GetPartLevelByID(1, type); }
+
+void SpendGold() {
+  while (true) {
+    const PartType type = *std::ranges::min_element(kKinds, {}, MachineLevel);
+    const BigNumber price = Battle::Hub().GetUpgradePrice(1, MachineLevel(type), type);
+    if (!Profile().IsEnoughGold(price)) return;
+    Profile().ConsumeGold(price);
+    Profile().UpgradePart(1, type);
+  }
+}
+
+void UseHelp(Battle& game, const Fighter& ship) {
+  const double health = ship.GetCurrentHpPercentage();
+  if (health < 70) game.Tap("ButtonSkill", 0);
+}
+
+// False when the ship is lost.
+bool Fly(Battle& game, int level) {
+  if (!game.Play(level)) return false;
+  Pilot pilot(game);
+  const int killed = Profile().GetTotalDestroyedEnemy();
+  const BigNumber gold = Profile().GetGold();
+  double least = 100;
+  for (int turn = 0; turn < 300 && !Battle::Hub().IsWon && !Battle::Hub().IsPreLose; ++turn) {
+    if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
+    pilot.Fly(1);
+    const Fighter& ship = *Battle::Hub().GetPlayer()->Fighter();
+    least = std::min(least, ship.GetCurrentHpPercentage());
+    UseHelp(game, ship);
+  }
+  const bool isWon = Battle::Hub().IsWon;
+  const double seconds = Battle::Hub().GetInStageTime();
+  if (isWon)
+    game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
+  else
+    Battle::Hub().Lose(0), game.Wait(5);
+  std::printf("level %d with machines of %d, %d and %d: %s, %.0f s, %d kills, least health %.0f%%, %s gold\n", level,
+              MachineLevel(PartType::MAIN), MachineLevel(PartType::SUB), MachineLevel(PartType::COREPOWER),
+              isWon ? "won" : "LOST", seconds, Profile().GetTotalDestroyedEnemy() - killed, least,
+              (Profile().GetGold() - gold).ToString2().c_str());
+  std::fflush(stdout);
+  return isWon;
+}
+
+}
+
+FIGURE(career_losses, 8) {
+  Battle game(uint64_t(FromShell("CAREER_SEED", 1)));
+  int losses = 0;
+  for (int level = 1; level <= FromShell("CAREER_LEVELS", 20) && losses < 50;) {
+    if (Fly(game, level))
+      ++level;
+    else
+      ++losses;
+    SpendGold();
+  }
+  return losses;
+}

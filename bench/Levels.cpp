@@ -21,7 +21,7 @@
 #include "engine/Camera.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "game/Battle.h"
+#include "game/Campaign.h"
 #include "profile/MachinePart.h"
 
 namespace {
@@ -42,10 +42,10 @@ double CpuSeconds() {
 }
 
 // Stays low and sways below an enemy: a boss is hit at its guns, which are left and right of its middle.
-void Steer(Battle& game) {
+void Steer(Campaign& game) {
   const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
   const double target = enemies.empty() ? 0 : enemies.back()->Position().x;
-  const double sway = 1.5 * std::sin(2 * Battle::Hub().GetInStageTime());
+  const double sway = 1.5 * std::sin(2 * Campaign::Hub().GetInStageTime());
   game.Move({std::clamp(Camera::ToView({target + sway, 0}).x, 0.05, 0.95), 0.2});
 }
 
@@ -58,21 +58,21 @@ void GiveStrongShip() {
     for (const auto& part : *profile.GetAllMachinePart(type)) part->level = 160;
 }
 
-Flight Fly(Battle& game, int level, GameMode mode) {
+Flight Fly(Campaign& game, int level, GameMode mode) {
   Flight flight{};
   const double start = CpuSeconds();
   if (!game.Play(level, mode)) return flight;
   const PlayerProfile& profile = ProfileManager::MyProfile();
-  Fighter& ship = *Battle::Hub().GetPlayer()->Fighter();
+  Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
   const int killed = profile.GetTotalDestroyedEnemy();
   std::set<int> drops;
   BigNumber hp = ship.GetHP();
   game.Press({0.5, 0.2});
-  while (!Battle::Hub().IsWon && !Battle::Hub().IsLoss && Battle::Hub().GetInStageTime() < kPatience) {
+  while (!Campaign::Hub().IsWon && !Campaign::Hub().IsLoss && Campaign::Hub().GetInStageTime() < kPatience) {
     Steer(game);
     game.Steps(1);
-    if (Battle::Hub().IsPreLose) {
-      Battle::Hub().Revive();
+    if (Campaign::Hub().IsPreLose) {
+      Campaign::Hub().Revive();
       game.Release();
       game.Steps(1);
       game.Press({0.5, 0.2});
@@ -83,8 +83,8 @@ Flight Fly(Battle& game, int level, GameMode mode) {
       if (item) drops.insert(item->ID());
   }
   game.Release();
-  flight.isWon = Battle::Hub().IsWon && game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
-  flight.seconds = Battle::Hub().GetInStageTime();
+  flight.isWon = Campaign::Hub().IsWon && game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
+  flight.seconds = Campaign::Hub().GetInStageTime();
   flight.cpuSeconds = CpuSeconds() - start;
   flight.kills = profile.GetTotalDestroyedEnemy() - killed;
   flight.drops = int(drops.size());
@@ -112,7 +112,7 @@ Total FlyAll() {
     if (fork()) continue;
     Files::SetSaves(saves + "/" + std::to_string(i));
     std::freopen("/dev/null", "w", stderr); // the game's log lines
-    Battle game;
+    Campaign game;
     GiveStrongShip();
     for (int job; (job = board.next++) < count;) {
       const int level = job / kModes * step + 1;

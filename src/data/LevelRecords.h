@@ -60,3 +60,10 @@ struct BossMatchInfo {
 
   std::string GetGameModeName() const;
 };
+
+// What the result screen of a play mode is told.
+struct LevelResult {
+  bool isWin = false;
+  bool isFirstPass = false; // of a campaign level
+  int amount = 0;           // gold, points or event items, by the mode
+};

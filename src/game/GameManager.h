@@ -47,7 +47,7 @@ enum class PlayMode;
 class GameManager : public Component {
  public:
   FIELDS(Component)
-  HANDLERS(Component, SlowDown, NormalUp)
+  HANDLERS(Component, SlowDown, NormalUp, TestBox, TestSpin)
 
   GameManager();
   ~GameManager() override;
@@ -204,8 +204,12 @@ class GameManager : public Component {
   void HideIAPLoading();
   void ShowSalePack(std::function<void()> callback);
   void ShowRewardVideoOffer(std::function<void()> callback);
+  RewardVideoPackage DrawRewardVideoOffer() const;
   void ActiveSuperShield(double time);
   void ActiveSuperBoom();
+  // For designers: the log tells what three thousand draws give.
+  void TestBox();
+  void TestSpin();
 
   // Pickups.
   void DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb);
@@ -380,11 +384,6 @@ class GameManager : public Component {
   OrderedMap<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage; // by machine
 
  private:
-  struct WinGrant {
-    int reward = 0;        // shown by the result
-    bool isPassed = false; // for the first time
-  };
-
   Routine OnChangingScene();
   Routine LoadAlienLevels();
   Routine LoadBackground(int world);
@@ -393,10 +392,11 @@ class GameManager : public Component {
   void StartMode(PlayMode mode);
   Routine OnWaitingStart();
   void EndLater(double seconds, std::function<void()> end);
-  WinGrant GrantWin(PlayMode mode);
-  Routine OnWaitingWin(int rewardAmount, bool isPassedLevel);
+  LevelResult GrantWin(PlayMode mode);
+  Routine OnWaitingWin(LevelResult result);
   Routine OnWaitingLose(double time);
-  void ShowResult(bool isWin, int rewardAmount, bool isPassedLevel);
+  void ShowResult(const LevelResult& result);
+  int LossAmount(PlayMode mode) const; // what the result of a lost level tells
   void CountTry(PlayMode mode);
   OrderedMap<int, int64_t>& EarnedExp(PartType type);
   const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;

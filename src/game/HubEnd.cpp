@@ -33,7 +33,7 @@
 #include "ui/menus/PopupTutorial.h"
 #include "ui/play/PanelIngame.h"
 #include "ui/play/PopupAskRevive.h"
-#include "ui/play/PopupResult.h"
+#include "ui/play/ResultPopup.h"
 
 namespace {
 
@@ -49,6 +49,21 @@ void HideButtons() {
   display->ShowPvPQuitButton(false);
   display->ShowBlackPanel(false);
 }
+
+constexpr std::pair<PlayMode, UIID> kResultScreens[] = {
+    {PlayMode::PM_CAMPAIGN, UIID::RESULT},
+    {PlayMode::PM_ENDLESS, UIID::RESULT_ENDLESS},
+    {PlayMode::PM_PVP, UIID::PVP_RESULT},
+    {PlayMode::PM_BOSS_EVENT, UIID::BOSS_MODE_RESULT},
+    {PlayMode::PM_BOSS_MODE, UIID::BOSS_MODE_RESULT},
+    {PlayMode::PM_PVP_ARENA, UIID::PVP_ARENA_RESULT},
+    {PlayMode::PM_BOSS_EVENT_CHRISTMAS, UIID::BOSS_MODE_RESULT},
+    {PlayMode::PM_ALIEN, UIID::POPUP_RESULT_ALIEN},
+    {PlayMode::PM_COOP, UIID::POPUP_RESULT_COOP},
+    {PlayMode::PM_EVENT_LOST_RING, UIID::POPUP_LOST_RING_RESULT},
+    {PlayMode::PM_EVENT_HALLOWEEN, UIID::HALLOWEEN_MODE_RESULT},
+    {PlayMode::PM_EVENT_DARK_RISE, UIID::POPUP_WEEKLY_EVENT_RESULT},
+};
 
 // The machines that flew, for the reports of a level's end.
 struct Flown {
@@ -162,7 +177,7 @@ void GameManager::Win() {
   Time::Scale = 1;
   PlayerProfile& profile = Profile();
   profile.ClearLoseStreak();
-  const auto [reward, isPassed] = GrantWin(profile.GetCurrentPlayMode());
+  const LevelResult result = GrantWin(profile.GetCurrentPlayMode());
 
   if (GameEventManager::Instance()->IsInChristmasEvent()) {
     const int socks = GetInstageNoelShocks();
@@ -178,7 +193,7 @@ void GameManager::Win() {
   HideButtons();
   if (PanelIngame* display = Display()) display->TurnOffPvPWarning();
   if (m_CameraController) m_CameraController->Stop();
-  if (isPassed) {
+  if (result.isFirstPass) {
     ProfileManager::Instance()->SaveUserDataToCloud();
     if (profile.GetLevelPass() == 5) {
       PushNotificationManager::AskNotificationPermission();
@@ -188,10 +203,10 @@ void GameManager::Win() {
   }
   if (profile.GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT_CHRISTMAS) ConfirmNoelBossDead();
   profile.SaveDataToLocal(false); // the stars and the gold came after the pass was saved
-  Start(OnWaitingWin(reward, isPassed));
+  Start(OnWaitingWin(result));
 }
 
-GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
+LevelResult GameManager::GrantWin(PlayMode mode) {
   PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
   QuillorDataController& server = *QuillorDataController::Instance();
@@ -221,7 +236,7 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
       AnalyticsManager::SetLevelToUserProperty(profile.GetLevelPass());
       UpdateQuestProgress(true);
       AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
-      return {0, isFirst};
+      return {true, isFirst};
     }
     case PlayMode::PM_PVP: {
       const PhotonPlayerData& record = *service.playerData;
@@ -244,19 +259,19 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
         service.AddGold(payout, CURRENCY_CHANNEL::PVP, true);
       }
       server.SavePVPRankingData();
-      return {payout - stake, false};
+      return {true, false, payout - stake};
     }
     case PlayMode::PM_BOSS_EVENT:
       service.AddGold(damagePoints / 200, CURRENCY_CHANNEL::ONLINE, true);
-      return {damagePoints, false};
+      return {true, false, damagePoints};
     case PlayMode::PM_PVP_ARENA:
       ArenaUpgradeWinStreak();
       ArenaRevertLose();
       service.NotifiAchievement(MissionTargetID::WON_ARENA, "1");
       server.SaveArenaRankingData();
-      return {};
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return {damagePoints, false};
-    case PlayMode::PM_BOSS_MODE: server.SaveGameRankingData(); return {};
+      return {true};
+    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return {true, false, damagePoints};
+    case PlayMode::PM_BOSS_MODE: server.SaveGameRankingData(); return {true};
     case PlayMode::PM_ALIEN: {
       const int level = profile.GetSelectedLevelAlien();
       AnalyticsManager::LogAlienEventWinLevel(
@@ -265,10 +280,10 @@ GameManager::WinGrant GameManager::GrantWin(PlayMode mode) {
       profile.PassedAlienLevel(level);
       CalculateWeeklyEventItem();
       profile.SetAlienWeekDataOld();
-      return {};
+      return {true};
     }
-    case PlayMode::PM_EVENT_HALLOWEEN: return {GetInstageHalloweenPumpkin(), false};
-    default: return {};
+    case PlayMode::PM_EVENT_HALLOWEEN: return {true, false, GetInstageHalloweenPumpkin()};
+    default: return {true};
   }
 }
 
@@ -279,7 +294,7 @@ void GameManager::UpdateQuestProgress(bool isWin) {
     ProfileManager::Instance()->questManager->UpdateQuestProgress(isWin);
 }
 
-Routine GameManager::OnWaitingWin(int rewardAmount, bool isPassedLevel) {
+Routine GameManager::OnWaitingWin(LevelResult result) {
   const int run = m_LevelRun;
   if (GetCurrentPlayMode() != PlayMode::PM_PVP) co_await Seconds(3);
   if (run != m_LevelRun) co_return;
@@ -287,24 +302,30 @@ Routine GameManager::OnWaitingWin(int rewardAmount, bool isPassedLevel) {
   co_await Seconds(3);
   if (run != m_LevelRun) co_return;
   Profile().ClearSelects(true);
-  ShowResult(true, rewardAmount, isPassedLevel);
+  ShowResult(result);
   if (PanelIngame* display = Display()) display->HideWinEffect();
 }
 
-// Each mode's result screen. A mode without one leads home, so that no level's end is a dead end.
-void GameManager::ShowResult(bool isWin, int rewardAmount, bool isPassedLevel) {
+// A mode without a result screen leads home, so that no level's end is a dead end.
+void GameManager::ShowResult(const LevelResult& result) {
   const PlayMode mode = GetCurrentPlayMode();
-  if (mode == PlayMode::PM_CAMPAIGN) {
-    AnalyticsManager::LogEarnEventItem(Profile().GetInStageEventItemEarn(), mode, m_CurrentLevel, GetCurrentGameMode());
-    if (PopupResult* result = GUIManager::Instance()->Get<PopupResult>(UIID::RESULT)) {
-      result->Setup(isWin, isPassedLevel);
-      GUIManager::Instance()->ShowUIPopup(result, true);
-      return;
-    }
-  }
-  if (mode == PlayMode::PM_DEMO_TUTORIAL && isWin) return ShowEndDemoTutorial();
-  if (mode == PlayMode::PM_DEMO_TUTORIAL) return ChangeScene(m_CurrentSceneName);
-  OnHome({}, false);
+  PlayerProfile& profile = Profile();
+  if (mode == PlayMode::PM_DEMO_TUTORIAL) return result.isWin ? ShowEndDemoTutorial() : ChangeScene(m_CurrentSceneName);
+  if (mode == PlayMode::PM_CAMPAIGN)
+    AnalyticsManager::LogEarnEventItem(profile.GetInStageEventItemEarn(), mode, m_CurrentLevel, GetCurrentGameMode());
+  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_BOSS_EVENT_CHRISTMAS)
+    AnalyticsManager::LogEarnEventItem(profile.GetInStageEventItemEarn(), mode, profile.GetLevelPass(),
+                                       GameMode::NORMAL);
+  if (mode == PlayMode::PM_ENDLESS) AnalyticsManager::LogEventLoseEndless(m_InStageTime);
+
+  const auto row = std::ranges::find(kResultScreens, mode, &std::pair<PlayMode, UIID>::first);
+  ResultPopup* screen =
+      row == std::end(kResultScreens) ? nullptr : GUIManager::Instance()->Get<ResultPopup>(row->second);
+  if (!screen) return OnHome({}, false);
+  screen->SetupResult(result);
+  GUIManager::Instance()->ShowUIPopup(screen, true);
+  const bool isWithFriend = pvpNextMatch && pvpNextMatch->gameMode == PhotonGameMode::PVP_Friend;
+  if (mode == PlayMode::PM_PVP && result.isWin && !isWithFriend) profile.AddOffsetStar(5);
 }
 
 void GameManager::ShowEndDemoTutorial() {
@@ -419,6 +440,16 @@ void GameManager::Lose(double waitingTime) {
   }
 }
 
+int GameManager::LossAmount(PlayMode mode) const {
+  switch (mode) {
+    case PlayMode::PM_PVP: return ProfileManager::Instance()->playerData->betting_amount;
+    case PlayMode::PM_BOSS_EVENT:
+    case PlayMode::PM_BOSS_MODE: return static_cast<int>(m_bossEventPointPerTurn) / 200;
+    case PlayMode::PM_EVENT_HALLOWEEN: return GetInstageHalloweenPumpkin();
+    default: return 0;
+  }
+}
+
 Routine GameManager::OnWaitingLose(double time) {
   const int run = m_LevelRun;
   const PlayMode mode = GetCurrentPlayMode();
@@ -434,7 +465,7 @@ Routine GameManager::OnWaitingLose(double time) {
   co_await Seconds(3);
   if (run != m_LevelRun) co_return;
   if (mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ALIEN) CountTry(mode);
-  ShowResult(false, 0, false);
+  ShowResult({.amount = LossAmount(mode)});
   if (PanelIngame* display = Display()) display->HideDefeatEffect();
 }
 

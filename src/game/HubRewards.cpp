@@ -1,4 +1,4 @@
-// Pictures and draws of rewards, their flights to the counters, and what is offered around purchases.
+// Pictures and draws of rewards, and their flights to the counters.
 
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
@@ -166,40 +166,4 @@ const DeviceItemData* GameManager::GetRandomDeviceItem(Rarity rarity, int star) 
 const DeviceItemData* GameManager::GetRandomDeviceItem(Rarity rarity, int star, PartType partType) const {
   return partType == PartType::NONE ? GetRandomDeviceItem(rarity, star)
                                     : GameData().GetRandomDeviceItem(rarity, star, partType);
-}
-
-void GameManager::ShowIAPLoading() {
-  Object* canvas = Scene::Find("MainCanvas");
-  if (PanelIAPLoading || !canvas) return;
-  PanelIAPLoading = Template("PanelIAPLoading").Make(canvas);
-  Log::Info("Start purchase");
-}
-
-// The pack is forgotten on every path, or the next failed purchase would show this one's success.
-void GameManager::HideIAPLoading() {
-  const IAPPackage* bought = std::exchange(currentIPAPackage, nullptr);
-  if (!PanelIAPLoading) return;
-  PanelIAPLoading->Destroy();
-  PanelIAPLoading = nullptr;
-  if (ProfileManager::Instance()->IsInstantUnlock) return;
-  Log::Info("End purchase");
-  if (bought && !bought->m_ItemPackages.empty()) SoundManager::IAPSuccess();
-}
-
-// The offers' popups come later; until then the way leads on at once.
-void GameManager::ShowSalePack(std::function<void()> callback) {
-  IsShowPackEndGame = false;
-  if (callback) callback();
-}
-
-void GameManager::ShowRewardVideoOffer(std::function<void()> callback) {
-  if (callback) callback();
-}
-
-void GameManager::ActiveSuperShield(double time) {
-  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->ActiveBlueShield(time);
-}
-
-void GameManager::ActiveSuperBoom() {
-  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->ActiveSuperBoom();
 }

@@ -4,7 +4,7 @@
 #include "combat/player/Player.h"
 #include "core/IngameEntityManager.h"
 #include "engine/Log.h"
-#include "game/Battle.h"
+#include "game/Campaign.h"
 #include "game/MapGroup.h"
 #include "game/Spawner.h"
 
@@ -28,7 +28,7 @@ void AddTemplate(const char* name, const char* text) {
 }
 
 TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
-  Battle game;
+  Campaign game;
   AddTemplate("SmallLevel", kSmallLevel);
   struct Case {
     GameMode mode;
@@ -39,7 +39,7 @@ TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
     IngameEntityManager::Instance()->ClearCharacterMap();
     Object* root = Template("SmallLevel").Make();
     MapGroup& map = *root->Get<MapGroup>();
-    EXPECT_EQ(Battle::Hub().m_MapGroup, &map);
+    EXPECT_EQ(Campaign::Hub().m_MapGroup, &map);
     EXPECT_EQ(map.GetTotalEnemy(), 5 + 2 + 1 + 1);          // not the gate of lightning
     EXPECT_EQ(map.GetEnemyBoard().at(101), expected.orbit); // the board counts what really comes
     EXPECT_TRUE(map.IsHasEnemy(120));                       // whose bullets are prepared although it doesn't come
@@ -57,30 +57,30 @@ TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
 }
 
 TEST(Levels, TheLastEnemyWinsOnce) {
-  Battle game;
+  Campaign game;
   ASSERT_TRUE(game.Play(1));
   game.Picture("level-1-start");
   const int lives = ProfileManager::MyProfile().GetCurrentLife();
-  for (Spawner* spawner : Battle::Hub().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
+  for (Spawner* spawner : Campaign::Hub().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
     if (!spawner->IsLastEnemySpawner) spawner->GetObject()->Destroy();
-  Spawner* last = Battle::Hub().m_MapGroup->GetObject()->GetInChildren<Spawner>();
+  Spawner* last = Campaign::Hub().m_MapGroup->GetObject()->GetInChildren<Spawner>();
   game.Steps(1);
   last->StartSpawn();
   game.Steps(2);
   const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
   ASSERT_EQ(enemies.size(), 1u);
   static_cast<Enemy*>(enemies.front())->Dead();
-  EXPECT_TRUE(game.WaitFor([] { return Battle::Hub().IsWon; }, 5));
-  Battle::Hub().Win();
-  Battle::Hub().Lose(0);
-  EXPECT_FALSE(Battle::Hub().IsLoss);
+  EXPECT_TRUE(game.WaitFor([] { return Campaign::Hub().IsWon; }, 5));
+  Campaign::Hub().Win();
+  Campaign::Hub().Lose(0);
+  EXPECT_FALSE(Campaign::Hub().IsLoss);
   EXPECT_EQ(ProfileManager::MyProfile().GetLevelPass(), 1);
   EXPECT_LE(ProfileManager::MyProfile().GetCurrentLife(), lives + 1);
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
 }
 
 TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {
-  Battle game;
+  Campaign game;
   AddTemplate("Strangers", R"({"MapGroup": {}, "children": [
     {"base": "OnceSpawner", "OnceSpawner": {"m_SpawnerObject": "Nobody", "m_ID": 107}},
     {"base": "OnceSpawner", "OnceSpawner": {"m_SpawnerObject": "Enemy107", "m_ID": 99999}},
@@ -94,25 +94,49 @@ TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {
 }
 
 TEST(Levels, OnlyOneSceneChangeAtATime) {
-  Battle game;
+  Campaign game;
   std::string arrived;
-  Battle::Hub().ChangeScene("Level_Scene", [&] { arrived += "first "; });
-  Battle::Hub().ChangeScene("MainMenu", [&] { arrived += "second "; });
-  EXPECT_TRUE(game.WaitFor([] { return !Battle::Hub().IsChangingScene(); }));
-  EXPECT_EQ(Battle::Hub().GetScenename(), "Level_Scene");
+  Campaign::Hub().ChangeScene("Level_Scene", [&] { arrived += "first "; });
+  Campaign::Hub().ChangeScene("MainMenu", [&] { arrived += "second "; });
+  EXPECT_TRUE(game.WaitFor([] { return !Campaign::Hub().IsChangingScene(); }));
+  EXPECT_EQ(Campaign::Hub().GetScenename(), "Level_Scene");
   EXPECT_EQ(arrived, "first ");
-  Battle::Hub().ChangeScene("MainMenu", [&] { Battle::Hub().ChangeScene("Level_Scene"); }); // from the callback, too
+  Campaign::Hub().ChangeScene("MainMenu",
+                              [&] { Campaign::Hub().ChangeScene("Level_Scene"); }); // from the callback, too
   EXPECT_TRUE(game.WaitForScene("MainMenu"));
   EXPECT_TRUE(game.WaitForScene("Level_Scene"));
 }
 
 TEST(Levels, AnEndThatIsDueDiesWithTheLevel) {
-  Battle game;
+  Campaign game;
   ASSERT_TRUE(game.Play(1));
-  Battle::Hub().OnBossDead(); // wins two seconds later
-  Battle::Hub().OnHome();
+  Campaign::Hub().OnBossDead(); // wins two seconds later
+  Campaign::Hub().OnHome();
   ASSERT_TRUE(game.WaitForScene("MainMenu"));
   game.Wait(4);
-  EXPECT_FALSE(Battle::Hub().IsWon);
+  EXPECT_FALSE(Campaign::Hub().IsWon);
   EXPECT_EQ(ProfileManager::MyProfile().GetLevelPass(), 0);
+}
+
+TEST(Levels, ADefeatedShipComesBackOnce) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  const auto dies = [&game] {
+    Campaign::Hub().GetPlayer()->Fighter()->Dead();
+    game.Steps(2);
+  };
+  dies();
+  EXPECT_TRUE(Campaign::Hub().IsPreLose);
+  EXPECT_FALSE(Campaign::Hub().IsGoodToPause());
+  EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::ASK_REVIVE); }, 5));
+  Campaign::Hub().Win(); // a boss that was dying, too
+  EXPECT_FALSE(Campaign::Hub().IsWon);
+  Campaign::Hub().Revive();
+  GUIManager::Instance()->HideAllUIPopup();
+  game.Wait(6); // its shield holds that long
+  EXPECT_FALSE(Campaign::Hub().GetPlayer()->Fighter()->IsDead());
+  dies();
+  EXPECT_TRUE(Campaign::Hub().IsLoss);
+  EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
+  EXPECT_EQ(ProfileManager::MyProfile().GetLoseStreak(), 1);
 }

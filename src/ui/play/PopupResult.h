@@ -19,6 +19,7 @@ class PopupResult : public ResultPopup {
   void OnOpened() override;
   void OnNext() override;
 
+  void SetupResult(const LevelResult& result) override { Setup(result.isWin, result.isFirstPass); }
   void Setup(bool isWin, bool isPassedLevel);
   void UpdateEventItem();
   void OnWatchDoubleGold();

@@ -4,6 +4,8 @@
 
 #include "core/UICanvas.h"
 
+struct LevelResult;
+
 // What all results share: the way out. A press of Home, Next or Replay may first ask for tracking or a rating, or show
 // an advert; then the button's own step follows. The hub has granted everything before a result is shown.
 class ResultPopup : public UICanvas {
@@ -15,6 +17,7 @@ class ResultPopup : public UICanvas {
   void OnClose() override;
   void OnBack() override { OnHome(); }
 
+  virtual void SetupResult(const LevelResult& result) {} // before it is shown
   virtual void OnHome();
   virtual void OnNext();
   virtual void OnReplay();

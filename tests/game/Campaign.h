@@ -9,9 +9,9 @@
 #include "profile/ProfileManager.h"
 
 // A fight of the real game, without the way through the menus.
-class Battle : public Harness {
+class Campaign : public Harness {
  public:
-  explicit Battle(uint64_t seed = 1) : Harness({.seed = seed}) {
+  explicit Campaign(uint64_t seed = 1) : Harness({.seed = seed}) {
     Scene::Load("Boot", true, [] { GUIManager::Instance()->m_FirstScene.clear(); });
     WaitFor([] { return GameManager::Instance() && ProfileManager::Instance(); });
     Steps(2);

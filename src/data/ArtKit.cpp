@@ -269,44 +269,62 @@ class Drawer {
     }
   }
 
-  // Deep space of three colours that goes on where it ends, above and below.
+  // Deep space of three colours that goes on where it ends, above and below: wide clouds, veins of light with dark dust
+  // beside them, and stars.
   void AddSky(const Data& colors, uint32_t chance) {
     const auto next = [&](double low, double high) {
       chance = chance * 1664525u + 1013904223u;
       return low + (high - low) * (chance >> 8) / double(1 << 24);
     };
-    const Color deep = ColorFromHex(colors[0].Text());
+    const Color deep = ColorFromHex(colors[0].Text()), cloud = ColorFromHex(colors[1].Text()),
+                light = ColorFromHex(colors[2].Text());
     const double height = m_Size.y;
     m_Body += Outline({{0, 0}, {m_Size.x, 0}, m_Size, {0, height}}) + " fill=\"" + Hex(deep) + "\"/>";
-    const auto addCloud = [&](Color color, double alpha, double least, double most) {
-      const Vec2 at{next(0, m_Size.x), next(0, height)}, reach{next(least, most), next(least, most)};
-      for (const double y : {at.y - height, at.y, at.y + height}) {
-        if (y + reach.y <= 0 || y - reach.y >= height) continue;
-        AddSoft({{at.x - reach.x, y - reach.y},
-                 {at.x + reach.x, y - reach.y},
-                 {at.x + reach.x, y + reach.y},
-                 {at.x - reach.x, y + reach.y}},
-                color, alpha);
-      }
+    const auto addCloud = [&](Vec2 at, Vec2 reach, double turn, Color color, double alpha) {
+      const double most = std::max(reach.x, reach.y);
+      at.y -= height * std::floor(at.y / height);
+      for (const double y : {at.y - height, at.y, at.y + height})
+        if (y + most > 0 && y - most < height)
+          AddRadial({at.x, y}, reach, turn,
+                    Stop(0, color, alpha) + Stop(0.3, color, alpha * 0.78) + Stop(0.6, color, alpha * 0.33) +
+                        Stop(0.85, color, alpha * 0.06) + Stop(1, color, 0));
     };
-    for (int i = 0; i < 9; ++i) addCloud(ColorFromHex(colors[1].Text()), 0.55, 300, 620);
-    for (int i = 0; i < 6; ++i) addCloud(ColorFromHex(colors[2].Text()), 0.3, 120, 330);
-    for (int i = 0; i < 6; ++i) addCloud(deep, 0.6, 120, 300);
-    for (int i = 0; i < 110; ++i) {
+    for (int i = 0; i < 6; ++i)
+      addCloud({next(0, m_Size.x), next(0, height)}, {next(420, 760), next(320, 560)}, next(-40, 40), cloud, 0.4);
+    for (int vein = 0; vein < 3; ++vein) {
+      Vec2 at{next(0, m_Size.x), next(0, height)};
+      const float shine = float(next(0.5, 1));
+      double way = next(-60, 60);
+      for (int step = 0; step < 16; ++step) {
+        way += next(-30, 30) - way * 0.1;
+        at += Vec2{0, next(70, 120)}.Rotated(way);
+        addCloud(at, {next(120, 220), next(200, 340)}, way, Color::Lerp(cloud, light, shine * 0.5f), 0.12);
+        for (int wisp = 0; wisp < 5; ++wisp) {
+          const Vec2 place = at + Vec2{next(-150, 150), next(-90, 90)}.Rotated(way);
+          const Vec2 reach{next(24, 80), next(90, 230)};
+          if (wisp < 3)
+            addCloud(place, reach, way + next(-35, 35), Color::Lerp(cloud, light, shine), 0.13);
+          else
+            addCloud(place, reach, way + next(-35, 35), deep, 0.24);
+        }
+      }
+    }
+    for (int i = 0; i < 150; ++i) {
       char star[120];
       std::snprintf(star, sizeof star,
                     "<circle cx=\"%.0f\" cy=\"%.0f\" r=\"%.1f\" fill=\"#dfe8ff\" fill-opacity=\"%.2f\"/>",
-                    next(0, m_Size.x), next(4, height - 4), next(0.8, 2.4), next(0.2, 0.65));
+                    next(0, m_Size.x), next(4, height - 4), next(0.8, 2), next(0.1, 0.45));
       m_Body += star;
     }
   }
 
   // The silhouette in ink lies below everything, so that the whole stands out from any ground.
-  std::string Finish(double outline) const {
+  std::string Finish(double outline, double detail) const {
     std::string svg;
     char head[160];
-    std::snprintf(head, sizeof head, "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"%g\" height=\"%g\">", m_Size.x,
-                  m_Size.y);
+    std::snprintf(head, sizeof head,
+                  "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"%g\" height=\"%g\" detail=\"%g\">", m_Size.x,
+                  m_Size.y, detail);
     svg = head;
     svg += m_Halo;
     if (outline > 0) {
@@ -355,13 +373,14 @@ class Drawer {
   }
 
   void AddShape(const Shape& shape, const Placing& placing, const Data& paint, bool isMirrored, bool isTwin = false) {
-    Points points = shape.points;
-    for (Vec2& p : points) {
+    const auto place = [&](Vec2 p) {
       if (isTwin) p.x = -p.x;
       p = Vec2{p.x * placing.scale.x, p.y * placing.scale.y}.Rotated(placing.angle) + placing.position;
       if (isMirrored) p.x = -p.x;
-      p = p * m_Zoom + m_Size / 2;
-    }
+      return p * m_Zoom + m_Size / 2;
+    };
+    Points points = shape.points;
+    for (Vec2& p : points) p = place(p);
     const double scale = std::abs(m_Zoom) * (std::abs(placing.scale.x) + std::abs(placing.scale.y)) / 2;
     const std::string& named = paint[shape.fill].Text();
     const Color color = ColorFromHex(named.empty() ? (shape.fill.starts_with("#") ? shape.fill : "#ff00ff") : named);
@@ -379,7 +398,12 @@ class Drawer {
     }
     if (area < 0) std::reverse(points.begin(), points.end());
     if (finish == "glow") return AddGlow(points, color, scale, shape.alpha);
-    if (finish == "soft") return AddSoft(points, color, shape.alpha);
+    if (finish == "soft") {
+      const auto [low, high] = Bounds(shape.points);
+      const Vec2 reach{(high.x - low.x) * placing.scale.x / 2, (high.y - low.y) * placing.scale.y / 2};
+      return AddSoft(place((low + high) / 2), reach * std::abs(m_Zoom), isMirrored ? -placing.angle : placing.angle,
+                     color, shape.alpha);
+    }
     if (finish == "ball" || finish == "dusk") return AddBall(points, color, finish == "ball");
     if (finish == "across") return AddBand(points, color, shape.alpha);
     if (finish == "face") return AddFace(points, color);
@@ -476,21 +500,24 @@ class Drawer {
     m_Body += Outline(Inset(points, thickness * 0.25)) + " fill=\"" + Hex(Shade(color, 0.9)) + "\"/>";
   }
 
-  // Light that fades to nothing at the outline.
-  void AddSoft(const Points& points, Color color, double alpha) {
-    const auto [low, high] = Bounds(points);
-    const Vec2 middle = (low + high) / 2, size = (high - low) / 2;
+  // Light that fades to nothing at the outline of its ellipse.
+  void AddSoft(Vec2 middle, Vec2 reach, double turn, Color color, double alpha) {
+    AddRadial(middle, reach, turn,
+              Stop(0, Shade(color, 0.35), alpha) + Stop(0.35, color, alpha * 0.55) + Stop(0.7, color, alpha * 0.14) +
+                  Stop(1, color, 0));
+  }
+
+  void AddRadial(Vec2 middle, Vec2 reach, double turn, const std::string& stops) {
     const std::string id = "g" + std::to_string(m_Gradients++);
-    char head[220];
+    char head[120], body[200];
     std::snprintf(head, sizeof head,
                   "<radialGradient id=\"%s\" gradientUnits=\"userSpaceOnUse\" cx=\"0\" cy=\"0\" r=\"%.1f\">",
-                  id.c_str(), size.x);
-    char body[220];
+                  id.c_str(), reach.x);
     std::snprintf(body, sizeof body,
-                  "<g transform=\"translate(%.1f %.1f) scale(1 %.3f)\"><circle r=\"%.1f\" fill=\"url(#%s)\"/></g>",
-                  middle.x, middle.y, size.y / size.x, size.x, id.c_str());
-    m_Body += head + Stop(0, Shade(color, 0.35), alpha) + Stop(0.35, color, alpha * 0.55) +
-              Stop(0.7, color, alpha * 0.14) + Stop(1, color, 0) + "</radialGradient>" + body;
+                  "<g transform=\"translate(%.1f %.1f) rotate(%.1f) scale(1 %.3f)\"><circle r=\"%.1f\" "
+                  "fill=\"url(#%s)\"/></g>",
+                  middle.x, middle.y, turn, reach.y / reach.x, reach.x, id.c_str());
+    m_Body += head + stops + "</radialGradient>" + body;
   }
 
   // Strongest along its middle, for beams.
@@ -605,7 +632,7 @@ std::string ArtKit::Draw(std::string_view name) {
     }
     drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint]);
   }
-  return drawer.Finish(model["outline"].Decimal(2.5));
+  return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal());
 }
 
 std::vector<std::string> ArtKit::Rows() {

@@ -21,6 +21,7 @@ struct Drawing {
   std::string name, file, text;
   bool isLookedUp = false, isKnown = false;
   Vec2 size{100, 100}; // in pixels
+  double detail = 0;   // texels for a pixel at most; 0 is any number
   uint32_t version = 0;
   std::vector<Piece> pieces, whites; // one for each scale that was needed
 };
@@ -68,11 +69,15 @@ double Attribute(std::string_view head, std::string_view name, int index = 0) {
   return number;
 }
 
-Vec2 SizeOf(std::string_view svg) {
+std::string HeadOf(std::string_view svg) {
   const size_t start = svg.find("<svg");
-  if (start == svg.npos) return {};
+  if (start == svg.npos) return "";
   std::string head(svg.substr(start, svg.find('>', start) - start));
   std::ranges::replace(head, '\n', ' ');
+  return head;
+}
+
+Vec2 SizeOf(std::string_view head) {
   Vec2 size{Attribute(head, "width"), Attribute(head, "height")};
   if (size.x <= 0) size.x = Attribute(head, "viewBox", 2);
   if (size.y <= 0) size.y = Attribute(head, "viewBox", 3);
@@ -93,7 +98,9 @@ Drawing& LookUp(uint32_t index) {
     text = library.sources[i](drawing.name);
     drawing.text = text;
   }
-  const Vec2 size = SizeOf(text);
+  const std::string head = HeadOf(text);
+  const Vec2 size = SizeOf(head);
+  drawing.detail = Attribute(head, "detail");
   drawing.isKnown = size.x > 0;
   if (drawing.isKnown) drawing.size = size;
   return drawing;
@@ -154,6 +161,7 @@ Piece Drawings::Find(uint32_t picture, double scale, bool isWhite) {
     drawing.pieces.clear();
     drawing.whites.clear();
   }
+  if (drawing.detail > 0) scale = std::min(scale, drawing.detail);
   std::vector<Piece>& pieces = isWhite ? drawing.whites : drawing.pieces;
   const Piece* best = nullptr;
   for (const Piece& piece : pieces)

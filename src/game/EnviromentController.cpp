@@ -2,6 +2,7 @@
 
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Visuals.h"
@@ -58,6 +59,7 @@ bool EnviromentController::PlaceMap(int map) {
   Object* ground = SpriteManager::GetMapPrefab(map).Make(GetObject());
   if (!ground) return false;
   ground->SetLocalPosition({});
+  ground->SetLocalScale((Camera::Size().x + 0.5) / Camera::kWidth); // as wide as the view, also when that shakes
   m_BackgroundController = ground->Get<BackgroundController>();
   if (m_CloudParticleSystem) m_CloudParticleSystem->Image = SpriteManager::GetCloudTexture(std::max(map, 1));
   return true;

@@ -7,7 +7,7 @@
 #include "combat/player/Player.h"
 #include "core/CharacterStates.h"
 #include "data/GameData.h"
-#include "game/Battle.h"
+#include "game/Campaign.h"
 
 namespace {
 
@@ -15,13 +15,13 @@ constexpr double kGap = 1.6; // between two targets
 
 // Damage in a second, by the machine alone: the wingmen's is what they add to the first ship.
 double Measure(PartType type, int id, int booster) {
-  Battle game;
+  Campaign game;
   PlayerProfile& profile = ProfileManager::MyProfile();
   profile.UnlockMachine(id, type);
   type == PartType::MAIN ? profile.SetMainPart(id, true) : profile.SetSubPart(id, true);
-  Battle::Hub().m_IsTurnOnTutorial = false; // which holds the wingmen back
+  Campaign::Hub().m_IsTurnOnTutorial = false; // which holds the wingmen back
   if (!game.Play(1)) return 0;
-  Fighter& ship = *Battle::Hub().GetPlayer()->Fighter();
+  Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
   ship.SetBooster(booster);
   std::array<Enemy*, 3> targets{};
   for (Enemy*& target : targets) {

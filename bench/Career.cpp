@@ -8,7 +8,7 @@
 #include "Pilot.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "game/Battle.h"
+#include "game/Campaign.h"
 #include "profile/MachinePart.h"
 
 namespace {
@@ -26,38 +26,38 @@ int MachineLevel(PartType type) { return Profile().GetPartLevelByID(1, type); }
 void SpendGold() {
   while (true) {
     const PartType type = *std::ranges::min_element(kKinds, {}, MachineLevel);
-    const BigNumber price = Battle::Hub().GetUpgradePrice(1, MachineLevel(type), type);
+    const BigNumber price = Campaign::Hub().GetUpgradePrice(1, MachineLevel(type), type);
     if (!Profile().IsEnoughGold(price)) return;
     Profile().ConsumeGold(price);
     Profile().UpgradePart(1, type);
   }
 }
 
-void UseHelp(Battle& game, const Fighter& ship) {
+void UseHelp(Campaign& game, const Fighter& ship) {
   const double health = ship.GetCurrentHpPercentage();
   if (health < 70) game.Tap("ButtonSkill", 0);
 }
 
 // False when the ship is lost.
-bool Fly(Battle& game, int level) {
+bool Fly(Campaign& game, int level) {
   if (!game.Play(level)) return false;
   Pilot pilot(game);
   const int killed = Profile().GetTotalDestroyedEnemy();
   const BigNumber gold = Profile().GetGold();
   double least = 100;
-  for (int turn = 0; turn < 300 && !Battle::Hub().IsWon && !Battle::Hub().IsPreLose; ++turn) {
+  for (int turn = 0; turn < 300 && !Campaign::Hub().IsWon && !Campaign::Hub().IsPreLose; ++turn) {
     if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
     pilot.Fly(1);
-    const Fighter& ship = *Battle::Hub().GetPlayer()->Fighter();
+    const Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
     least = std::min(least, ship.GetCurrentHpPercentage());
     UseHelp(game, ship);
   }
-  const bool isWon = Battle::Hub().IsWon;
-  const double seconds = Battle::Hub().GetInStageTime();
+  const bool isWon = Campaign::Hub().IsWon;
+  const double seconds = Campaign::Hub().GetInStageTime();
   if (isWon)
     game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
   else
-    Battle::Hub().Lose(0), game.Wait(5);
+    Campaign::Hub().Lose(0), game.Wait(5);
   std::printf("level %d with machines of %d, %d and %d: %s, %.0f s, %d kills, least health %.0f%%, %s gold\n", level,
               MachineLevel(PartType::MAIN), MachineLevel(PartType::SUB), MachineLevel(PartType::COREPOWER),
               isWon ? "won" : "LOST", seconds, Profile().GetTotalDestroyedEnemy() - killed, least,
@@ -69,7 +69,7 @@ bool Fly(Battle& game, int level) {
 }
 
 FIGURE(career_losses, 8) {
-  Battle game(uint64_t(FromShell("CAREER_SEED", 1)));
+  Campaign game(uint64_t(FromShell("CAREER_SEED", 1)));
   int losses = 0;
   for (int level = 1; level <= FromShell("CAREER_LEVELS", 20) && losses < 50;) {
     if (Fly(game, level))

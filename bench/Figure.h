@@ -20,9 +20,10 @@ struct Figure {
   [[maybe_unused]] static const bool Added_##name = Figure::Add({#name, limit, Measure_##name, isLeast}); \
   static double Measure_##name()
 
-// Milliseconds of one call, by the clock or as this thread's work alone: the best of several rounds, because others
-// use the machine too.
+// Milliseconds, by the clock or as this thread's work alone.
 enum class Count { TIME, WORK };
+double Now(Count count);
+// Of one call: the best of several rounds, because others use the machine too.
 double Milliseconds(Count count, int calls, const std::function<void()>& call);
 
 size_t Allocations(); // since the start of the program

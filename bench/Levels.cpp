@@ -3,7 +3,6 @@
 
 #include <sys/mman.h>
 #include <sys/wait.h>
-#include <time.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -31,15 +30,9 @@ constexpr double kPatience = 300; // seconds of play
 
 struct Flight {
   bool isWon;
-  double seconds, cpuSeconds;
+  double seconds, workSeconds;
   int kills, hits, drops;
 };
-
-double CpuSeconds() {
-  timespec time;
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-  return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-}
 
 // Stays low and sways below an enemy: a boss is hit at its guns, which are left and right of its middle.
 void Steer(Campaign& game) {
@@ -60,7 +53,7 @@ void GiveStrongShip() {
 
 Flight Fly(Campaign& game, int level, GameMode mode) {
   Flight flight{};
-  const double start = CpuSeconds();
+  const double start = Now(Count::WORK);
   if (!game.Play(level, mode)) return flight;
   const PlayerProfile& profile = ProfileManager::MyProfile();
   Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
@@ -85,7 +78,7 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
   game.Release();
   flight.isWon = Campaign::Hub().IsWon && game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
   flight.seconds = Campaign::Hub().GetInStageTime();
-  flight.cpuSeconds = CpuSeconds() - start;
+  flight.workSeconds = (Now(Count::WORK) - start) / 1000;
   flight.kills = profile.GetTotalDestroyedEnemy() - killed;
   flight.drops = int(drops.size());
   return flight;
@@ -127,13 +120,13 @@ Total FlyAll() {
   }
   while (wait(nullptr) > 0) {}
   Total total;
-  double seconds = 0, cpuSeconds = 0;
+  double seconds = 0, workSeconds = 0;
   for (int job = 0; job < count; ++job) {
     total.unfinished += !board.flights[job].isWon;
     seconds += board.flights[job].seconds;
-    cpuSeconds += board.flights[job].cpuSeconds;
+    workSeconds += board.flights[job].workSeconds;
   }
-  total.speedup = seconds / std::max(cpuSeconds, 1e-9);
+  total.speedup = seconds / std::max(workSeconds, 1e-9);
   munmap(memory, sizeof(Board));
   return total;
 }

@@ -1,6 +1,5 @@
-// What the player waits for at the first opening of a popup: its template, its set-up and the first frame that shows it.
-
-#include <time.h>
+// What the player waits for at the first opening of a popup: its template, its set-up and the first frame that shows
+// it.
 
 #include "Figure.h"
 #include "core/GUIManager.h"
@@ -11,12 +10,6 @@
 
 namespace {
 
-double Now() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
-}
-
 FIGURE(popup_open_ms, 30) {
   App::Open({.hasWindow = false});
   Settings::SetInt("key_tutorial_demo", 1); // no new player: the start screen waits
@@ -26,13 +19,13 @@ FIGURE(popup_open_ms, 30) {
   GUIManager* root = GUIManager::Instance();
   double slowest = 0;
   for (int id = static_cast<int>(UIID::UPGRADE); id <= static_cast<int>(UIID::POPUP_ASKING_ATT); ++id) {
-    const double start = Now();
+    const double start = Now(Count::WORK);
     UICanvas* popup = FindScreen(static_cast<UIID>(id));
     if (!popup) continue;
     popup->Call("Setup");
     root->ShowUIPopup(popup, true);
     App::Step();
-    slowest = std::max(slowest, Now() - start);
+    slowest = std::max(slowest, Now(Count::WORK) - start);
     root->HideAllUIPopup();
     App::Step();
   }

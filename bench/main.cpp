@@ -20,12 +20,6 @@ std::vector<Figure>& Figures() {
 
 size_t g_Allocations = 0;
 
-double Now(Count count) {
-  timespec time;
-  clock_gettime(count == Count::WORK ? CLOCK_THREAD_CPUTIME_ID : CLOCK_MONOTONIC, &time);
-  return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
-}
-
 }
 
 void* operator new(size_t size) {
@@ -41,6 +35,12 @@ size_t Allocations() { return g_Allocations; }
 bool Figure::Add(Figure figure) {
   Figures().push_back(figure);
   return true;
+}
+
+double Now(Count count) {
+  timespec time;
+  clock_gettime(count == Count::WORK ? CLOCK_THREAD_CPUTIME_ID : CLOCK_MONOTONIC, &time);
+  return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
 }
 
 double Milliseconds(Count count, int calls, const std::function<void()>& call) {

@@ -1,5 +1,6 @@
 #include "game/GameManager.h"
 
+#include "combat/bosses/BossNoel.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "core/CameraController.h"
@@ -17,6 +18,7 @@
 #include "game/EnviromentController.h"
 #include "multiplayer/ArenaManager.h"
 #include "multiplayer/MatchRecords.h"
+#include "multiplayer/PhotonNetworkManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/CrossAdsManager.h"
 #include "online/DateTimeManager.h"
@@ -105,6 +107,8 @@ void GameManager::UpdateDropCooldownTime() {
 }
 
 void GameManager::OnCheatKeys() {
+  if (Input::HasKeyBegun("Backspace"))
+    PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::START_GAME, "start-game", true);
   if (Input::HasKeyBegun("End")) {
     Profile().AddCurrentWeeklyEventItem(4000, PlayerProfile::GetWeekOfYearString());
     Profile().AddWeeklyEventItem(4000, 0);
@@ -240,7 +244,10 @@ void GameManager::CloudOut() {
   if (m_EnviromentController) m_EnviromentController->ChangeMap();
 }
 
-int GameManager::GetBossEventCurrentHpPercent() const { return 100; } // there is no Christmas boss yet
+int GameManager::GetBossEventCurrentHpPercent() const {
+  return bossEventCurrent ? bossEventCurrent->GetBossCurrentHpPercent() : 100;
+}
+
 void GameManager::LogKillChristmasBoss() {
   AnalyticsManager::LogKillChristmasBoss(GetBossNoelEventType(), Profile().GetVipRank());
 }

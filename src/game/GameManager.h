@@ -391,7 +391,7 @@ class GameManager : public Component {
   void TakeOverPreBoosters();
   void StartMode(PlayMode mode);
   Routine OnWaitingStart();
-  void EndLater(double seconds, std::function<void()> end);
+  void EndLater(double seconds, std::function<void()> end); // unless the level is over by then
   LevelResult GrantWin(PlayMode mode);
   Routine OnWaitingWin(LevelResult result);
   Routine OnWaitingLose(double time);

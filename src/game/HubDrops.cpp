@@ -1,5 +1,6 @@
 // What falls from the defeated.
 
+#include "combat/bosses/BossNoel.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Pickups.h"
 #include "combat/player/Player.h"
@@ -325,7 +326,11 @@ void GameManager::DeadDropBossNoelItem(Vec2 position) {
 }
 void GameManager::DeadDropBossCoopItem(Vec2 position, int) { DeadDropBossNoelItem(position); }
 
-void GameManager::StartDropNoelRewards() {} // there is no Christmas boss to drop them yet
+void GameManager::StartDropNoelRewards() {
+  EndLater(3, [this] {
+    if (bossEventCurrent) DeadDropBossNoelItem(bossEventCurrent->Position());
+  });
+}
 
 void GameManager::DropItemFromHalloweenBoss(Vec2 position) {
   DeadDropEventItem(RandomInt(10, 20), position, 1);

@@ -369,7 +369,7 @@ void GameManager::WaitForWinner() {
   ProfileManager::Instance()->playerData->isWaittingForWin = true;
   EndLater(3, [this] {
     SpectatorOpponentComplete();
-    PhotonNetworkManager::Instance()->RaiseEvent(5, "", false);
+    PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::OPPONENT_FINISHED, "", false);
   });
 }
 

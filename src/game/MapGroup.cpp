@@ -62,9 +62,7 @@ void MapGroup::Init() {
     }
     m_Spawners.emplace_back(spawner);
     spawner->spawnerID = static_cast<int>(m_Spawners.size());
-    IngameEntityManager::Instance()->RegisterDrop(spawner->spawnerID, spawner->HasSuper     ? 2
-                                                                      : spawner->HasBooster ? 1
-                                                                                            : 0);
+    IngameEntityManager::Instance()->RegisterDrop(spawner->spawnerID, spawner->GetDropKind());
   }
   CountintEnemy();
   for (Object* child : unused) child->Destroy();
@@ -97,37 +95,38 @@ void MapGroup::FirstFrame() {
 void MapGroup::EachFrame() { eventEnemySpawnTime -= Time::Delta; }
 
 void MapGroup::SetupRocketAndLaser() {
-  const int level = Hub().GetCurrentLevel();
-  const PlayMode play = ProfileManager::Instance()->GetCurrentPlayMode();
-  PlayerProfile& profile = ProfileManager::MyProfile();
-  switch (play) {
+  switch (Hub().GetCurrentPlayMode()) {
     case PlayMode::PM_CAMPAIGN:
-    case PlayMode::PM_ALIEN: {
-      const GameMode mode = profile.GetSelectedGameModeByLevel(profile.GetSelectedLevel());
-      if (mode == GameMode::CRAZY && level > 50) SendLasers();
-      if (mode == GameMode::CRAZY) SendRockets(8);
-      if (mode == GameMode::HARD) SendRockets(9);
-      if (mode == GameMode::NORMAL && level > 50) SendRockets(10);
-      if (play == PlayMode::PM_CAMPAIGN && !EditorManager::Instance()->IsActiveRocket()) return;
-      if (IsSpawnRocket2 && level > 70) SpawnRocket2();
-      if (IsSpawnRocket3) SpawnRocket3();
-      return;
-    }
+    case PlayMode::PM_ALIEN: return SetupForLevel();
+    case PlayMode::PM_BOSS_MODE: return SetupForBoss();
     case PlayMode::PM_ENDLESS:
     case PlayMode::PM_PVP:
     case PlayMode::PM_PVP_ARENA: return SendRockets(9);
     case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return SendRockets(10);
-    case PlayMode::PM_BOSS_MODE: {
-      const auto& match = Hub().GetBossMatchInfo();
-      if (!match) return;
-      if (match->mode != GameMode::NORMAL) SendRockets(9);
-      if (match->mode == GameMode::CRAZY) SendLasers();
-      if (match->mode == GameMode::HARD) SpawnRocket2();
-      if (match->mode == GameMode::NORMAL && match->world > 6) SendRockets(10);
-      return;
-    }
     default: return;
   }
+}
+
+void MapGroup::SetupForLevel() {
+  PlayerProfile& profile = ProfileManager::MyProfile();
+  const int level = Hub().GetCurrentLevel();
+  const GameMode mode = profile.GetSelectedGameModeByLevel(profile.GetSelectedLevel());
+  if (mode == GameMode::CRAZY && level > 50) SendLasers();
+  if (mode == GameMode::CRAZY) SendRockets(8);
+  if (mode == GameMode::HARD) SendRockets(9);
+  if (mode == GameMode::NORMAL && level > 50) SendRockets(10);
+  if (profile.GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN && !EditorManager::Instance()->IsActiveRocket()) return;
+  if (IsSpawnRocket2 && level > 70) SpawnRocket2();
+  if (IsSpawnRocket3) SpawnRocket3();
+}
+
+void MapGroup::SetupForBoss() {
+  const auto& match = Hub().GetBossMatchInfo();
+  if (!match) return;
+  if (match->mode != GameMode::NORMAL) SendRockets(9);
+  if (match->mode == GameMode::CRAZY) SendLasers();
+  if (match->mode == GameMode::HARD) SpawnRocket2();
+  if (match->mode == GameMode::NORMAL && match->world > 6) SendRockets(10);
 }
 
 void MapGroup::SendLasers() {

@@ -45,6 +45,8 @@ class MapGroup : public Component {
   void SendRockets(double period) {
     Every(period, period, [this] { SpawnRocketPVP(); });
   }
+  void SetupForLevel();
+  void SetupForBoss();
   void SendLasers();
   Routine SpawnVolley();
   void ArmBattery(Ref<RocketBattery>& battery, const char* name);

@@ -36,6 +36,7 @@ class Spawner : public Component {
   static BigNumber GetHpByWorld(int id);
   static const PartInfo* GetPartInfoByWorld(int id);
 
+  int GetDropKind() const { return HasSuper ? 2 : HasBooster; } // what the first of its enemies to die drops
   std::string EnemyName() const; // of its template and pool: "Enemy107", unless the level names another
 
   int m_ID = 0; // of the enemy's row

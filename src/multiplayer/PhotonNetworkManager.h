@@ -2,6 +2,19 @@
 
 #include "core/Singleton.h"
 
+// What players of a room tell each other; the numbers are those on the wire.
+enum class RoomEventCode {
+  START_GAME = 1,
+  WAVE_IDS = 4,
+  OPPONENT_FINISHED,
+  REQUEST_WAVES,
+  KICK = 55,
+  ROOM_CLOSED,
+  BOSS_DEAD = 101,
+  BOSS_GIFT,
+  NO_MONEY = 112
+};
+
 // The game's way into rooms that other players share.
 class PhotonNetworkManager : public Singleton<PhotonNetworkManager> {
  public:
@@ -11,7 +24,7 @@ class PhotonNetworkManager : public Singleton<PhotonNetworkManager> {
   bool IsInRoom() const;
   void ConnectUsingSettings() {}
   void Disconnect(); // leaves the room, if there is one, and keeps the connection
-  void RaiseEvent(int eventCode, const Data& content, bool isToAll) {}
+  void RaiseEvent(RoomEventCode eventCode, const Data& content, bool isToAll) {}
   void ReconnectToPhotonServer() {}
   bool IsJoinedLobby() const { return false; }
 };

@@ -8,6 +8,7 @@
 #include "Pilot.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
+#include "data/GameData.h"
 #include "game/Campaign.h"
 #include "profile/MachinePart.h"
 
@@ -23,9 +24,31 @@ int FromShell(const char* name, int otherwise) {
 PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 int MachineLevel(PartType type) { return Profile().GetPartLevelByID(1, type); }
 
+// With the missing pieces at the price of the piece shop. False when the rank has to wait.
+bool RankUp(PartType type) {
+  const ::GameData& data = GameManager::GameData();
+  const auto part = Profile().GetMachinePartById(1, type);
+  const int missing =
+      std::max(data.GetTargetPieceToRank(::GameData::GetNextRankMachinePart(part->rank)) - part->piece, 0);
+  const BigNumber price = missing * data.GetPiecePrice(1, type);
+  if (!Profile().IsEnoughGold(price)) return false;
+  part->piece += missing;
+  if (!part->IsGoodToRankUp()) {
+    part->piece -= missing;
+    return false;
+  }
+  Profile().ConsumeGold(price);
+  part->RankUp();
+  return true;
+}
+
 void SpendGold() {
   while (true) {
     const PartType type = *std::ranges::min_element(kKinds, {}, MachineLevel);
+    if (MachineLevel(type) >= Profile().GetMachinePartById(1, type)->maxLevel) {
+      if (!RankUp(type)) return;
+      continue;
+    }
     const BigNumber price = Campaign::Hub().GetUpgradePrice(1, MachineLevel(type), type);
     if (!Profile().IsEnoughGold(price)) return;
     Profile().ConsumeGold(price);

@@ -256,10 +256,10 @@ void GameManager::LogKillChristmasBoss() {
 void GameManager::OnUpdatePvPConfigs() {
   FirebaseManager& services = *FirebaseManager::Instance();
   if (!services.IsLoaded) return;
-  m_PvPModeConfigs.clear();
-  for (const char* key : {"pvp_betting_option_1", "pvp_betting_option_2", "pvp_betting_option_3",
-                          "pvp_betting_option_4", "pvpOpponentRange"})
-    m_PvPModeConfigs.emplace_back(services.GetConfigValue(key).Text());
+  constexpr std::array kStakes{"pvp_betting_option_1", "pvp_betting_option_2", "pvp_betting_option_3",
+                               "pvp_betting_option_4", "pvpOpponentRange"};
+  m_PvPModeConfigs.resize(kStakes.size());
+  for (size_t i = 0; i < kStakes.size(); ++i) m_PvPModeConfigs[i].Read(services.GetConfigValue(kStakes[i]).Text());
   m_RewardVideoValue = services.GetConfigValue("reward_video_value").Int(m_RewardVideoValue);
   const double factor = services.GetConfigValue("k_number_iap_config").Number(m_KNumberIapConfig);
   if (std::isfinite(factor) && factor > 0) m_KNumberIapConfig = factor;

@@ -61,7 +61,12 @@ TEST_F(Balance, NoWallStandsBeforeTheFirstRank) {
   for (int level = 1; level <= 60; ++level) {
     EXPECT_GE(fleet, data.GetLevelCondition(level)->mainShipLevel) << "level " << level;
     gold += data.GetMissionReward(level, GameMode::NORMAL, MissionTargetID::PASSED_LEVEL);
-    for (; fleet < 40 && gold >= Price(fleet); ++fleet) gold -= Price(fleet);
+    for (; fleet < 40 && gold >= Price(fleet); ++fleet) {
+      gold -= Price(fleet);
+      // One star for each level is enough.
+      if ((fleet + 1) % 10 == 0)
+        EXPECT_LE(data.GetUnlockCondition(1, PartType::MAIN)->GetUpgradeConditionStar((fleet + 1) / 10), level);
+    }
   }
   EXPECT_EQ(fleet, 40);
 }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "data/ModeConfigs.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -170,6 +171,17 @@ TEST(GameData, PricesGrowInSteps) {
   for (const auto& [level, world] : backgrounds) EXPECT_EQ(GameData::GetBackgroundWorld(level), world) << level;
   const std::pair<int, const char*> spins[] = {{0, "0/25"}, {24, "24/25"}, {30, "5/50"}, {225, "0/200"}};
   for (const auto& [total, progress] : spins) EXPECT_EQ(GameData::GetSpinProgressString(total), progress);
+}
+
+TEST(GameData, ADuelsStakeNeedsTwoNumbers) {
+  PVPModeConfig stake("1,2000");
+  EXPECT_TRUE(stake.isActive);
+  EXPECT_EQ(stake.bettingMode, BettingMode::GOLD);
+  for (const char* broken : {"", "1", "1,much", "one,5"}) EXPECT_FALSE(stake.Read(broken)) << broken;
+  EXPECT_EQ(stake.bettingAmount, 2000); // as before
+  EXPECT_TRUE(stake.Read("2,500,more"));
+  EXPECT_FALSE(stake.isActive);
+  EXPECT_EQ(stake.ranges.size(), 3);
 }
 
 TEST(GameData, BoxesDrawTheDevicesTheyPromise) {

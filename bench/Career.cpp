@@ -91,7 +91,7 @@ bool Fly(Campaign& game, int level) {
 
 }
 
-FIGURE(career_losses, 8) {
+FIGURE(career_losses, 5) {
   Campaign game(uint64_t(FromShell("CAREER_SEED", 1)));
   int losses = 0;
   for (int level = 1; level <= FromShell("CAREER_LEVELS", 20) && losses < 50;) {

@@ -112,6 +112,9 @@ TEST_F(Content, EveryRowFindsWhatItNames) {
   }
   for (int world = 10; world <= kWorldLast; ++world)
     for (int slot = 0; slot < 4; ++slot) EXPECT_TRUE(data.GetCharacterInfoByWorld(world, slot)) << world << " " << slot;
+  EXPECT_EQ(data.GetCharacterInfoByWorld(3, 0), data.GetCharacterInfoByWorld(10, 0));
+  EXPECT_EQ(data.GetCharacterInfoByWorld(55, 3), data.GetCharacterInfoByWorld(kWorldLast, 3));
+  EXPECT_EQ(data.GetCharacterInfoByWorld(20, 4), nullptr);
   const std::vector<const std::vector<CharacterInfo>*> ships{&data.GetFighterInfos(), &data.GetSubFighterInfos(),
                                                              &data.GetSatelliteInfos()};
   for (const auto* list : ships)

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "profile/PlayMode.h"
+#include "profile/ProfileFixture.h"
 
 namespace {
 
@@ -141,6 +142,52 @@ TEST_F(OwnTables, CardsKeepTheLevelsThatGiveSomething) {
   EXPECT_EQ(skill.partType, PartType::NONE); // capitals count
   const float values[] = {1, 2, 3, 4, 5, 5};
   for (int level = 0; level <= 5; ++level) EXPECT_EQ(skill.GetValueByLevel(level), values[level]) << level;
+}
+
+// What the hangar shows for a machine, in easy numbers: every gun does its damage once a second.
+TEST_F(ProfileTest, StrengthComesFromLevelRankAndExperience) {
+  const std::string folder = Files::Saves() + "/tables";
+  const std::pair<const char*, const char*> tables[] = {
+      {"Main", R"([{"ID": 1, "Damage": 100, "AttackSpeed": 1, "SSS_Increase": 10, "L_Increase": 20},
+                   {"ID": 2, "Damage": 200, "AttackSpeed": 1}])"},
+      {"Fighter", R"([{"ID": 1, "Power": 1, "Weapons": "1"}])"},
+      {"SubFighter", R"([{"ID": 1, "Power": 1, "Weapons": "2"}])"},
+      {"Shield", R"([{"ID": 1, "Power": 1}])"},
+      {"Pet", R"([{"ID": 1, "Power": 0.5, "Weapons": "2"}])"},
+      {"Power", R"([{"for": "n = 1 80 85 130", "ID": "{n}", "MainDamage": 100, "SubDamage": 10, "HP": 1000}])"},
+      {"EXPValue", R"([{"Level": 1, "EXP": 0, "Title": 1, "adsHold": 0},
+                       {"Level": 2, "EXP": 100, "BonusDamage": 10, "Title": 1, "adsHold": 0}])"}};
+  for (const auto& [name, text] : tables) ASSERT_TRUE(Files::Write(folder + "/data/" + name + ".json", text));
+  ::GameData data(folder);
+  data.Load();
+  const struct {
+    PartType type;
+    int level, rank;
+    int64_t exp;
+    double points;
+  } cases[] = {
+      {PartType::MAIN, 0, 1, 0, 0},         {PartType::MAIN, 1, 1, 0, 100},        {PartType::MAIN, 80, 1, 0, 100},
+      {PartType::MAIN, 85, 1, 0, 150},      {PartType::MAIN, 130, 1, 0, 900},      {PartType::MAIN, 1, 3, 0, 250},
+      {PartType::MAIN, 1, 125, 100, 410},   {PartType::SUB, 1, 1, 0, 40},          {PartType::SUB, 1, 2, 0, 80},
+      {PartType::COREPOWER, 1, 1, 0, 1000}, {PartType::COREPOWER, 1, 87, 0, 4000}, {PartType::DRONE, 1, 87, 100, 100},
+      {PartType::NONE, 1, 1, 0, 1}};
+  for (const auto& [type, level, rank, exp, points] : cases)
+    EXPECT_NEAR(data.GetMachinePowerPoint(1, level, rank, exp, type).ToDouble(), points, 0.01)
+        << "kind " << int(type) << ", level " << level << ", rank " << rank;
+}
+
+// A kill beyond the player's own world pays half of what that world pays.
+TEST_F(ProfileTest, ExperienceOfAKillFollowsThePlayersWorld) {
+  const std::string folder = Files::Saves() + "/tables";
+  ASSERT_TRUE(Files::Write(folder + "/data/EXPEnemy.json", R"([
+    {"for": "n = 0..3", "World": 99, "SMALL": "{n}", "MEDIUM": "{3 + 2 * n}", "TOWER": 1, "BOSS": 50}])"));
+  ::GameData data(folder);
+  data.Load();
+  Profile().m_IndexLevelPass = 9; // world 2
+  EXPECT_EQ(data.GetEnenyExp(1, EnemyType::MEDIUM), 5);
+  EXPECT_EQ(data.GetEnenyExp(2, EnemyType::METEORITE), 2);
+  EXPECT_EQ(data.GetEnenyExp(3, EnemyType::MEDIUM), 3); // half of 7
+  EXPECT_EQ(data.GetEnenyExp(4, EnemyType::BOSS), 0);
 }
 
 TEST(GameData, PricesGrowInSteps) {

@@ -4,4 +4,4 @@
 install_missing
 build release benches
 export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
-exec build/release/benches "$@"
+exec build/release/benches "$@" 2>build/bench.log # where the log of the game goes

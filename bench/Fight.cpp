@@ -7,6 +7,7 @@
 #include "core/SpriteManager.h"
 #include "data/ArtKit.h"
 #include "engine/App.h"
+#include "engine/Painter.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -101,6 +102,13 @@ FIGURE(fight_allocations, 0) {
   const int shots = fight.Shots();
   for (int i = 0; i < 600; ++i) fight.Step();
   return double(Allocations() - before) / (fight.Shots() - shots);
+}
+
+// What the graphics card draws in one go; a change of the atlas page or of the clipping begins another.
+FIGURE(fight_batches, 12) {
+  Fight fight;
+  Painter::Get().Paint();
+  return double(Painter::Get().Picture().All().size());
 }
 
 }

@@ -46,5 +46,5 @@ class Settings {
   // Changes reach the disk at the latest a second later, at pause and at quit; Save writes them now.
   static bool Save();
   static void SaveBeside(); // while the game goes on, which waits for no disk
-  static void Load(); // from the saves folder, at start-up
+  static void Load();       // from the saves folder, at start-up
 };

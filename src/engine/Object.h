@@ -135,7 +135,7 @@ class Object final : public Tracked {
   uint32_t m_Version = 0;
   int m_Layer = 0;
   bool m_IsSelfActive = true, m_IsActive = false, m_IsAwake = false, m_IsKept = false, m_IsDestroyed = false;
-  bool m_IsBeingMade = false, m_IsPlaceholder = false, m_HasTweens = false;
+  bool m_IsBeingMade = false, m_IsPlaceholder = false;
 };
 
 template <class T>

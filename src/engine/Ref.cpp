@@ -21,6 +21,7 @@ Tracked::Tracked() {
   if (slots.free.empty()) {
     m_Slot = static_cast<uint32_t>(slots.generations.size());
     slots.generations.push_back(1);
+    s_Generations = slots.generations.data();
   } else {
     m_Slot = slots.free.back();
     slots.free.pop_back();
@@ -29,8 +30,6 @@ Tracked::Tracked() {
 
 Tracked::~Tracked() {
   Forget();
-  m_IsForgotten = false;
-  Forget(); // also the references that were made to it after its farewell
   AllSlots().free.push_back(m_Slot);
 }
 
@@ -42,5 +41,3 @@ void Tracked::Forget() {
 }
 
 void Tracked::MakePlaceholder() { AllSlots().generations[m_Slot] |= kPlaceholder; }
-
-uint32_t Tracked::Generation(uint32_t slot) { return AllSlots().generations[slot]; }

@@ -19,13 +19,15 @@ class Tracked {
   void MakePlaceholder();
 
   uint32_t Slot() const { return m_Slot; }
-  static uint32_t Generation(uint32_t slot);
+  static uint32_t Generation(uint32_t slot) { return s_Generations[slot]; }
+  bool IsForgotten() const { return m_IsForgotten; }
 
  protected:
   // Empties every Ref to this thing before its memory is freed.
   void Forget();
 
  private:
+  static inline uint32_t* s_Generations = nullptr; // of all slots; Ref.cpp lets the list grow
   uint32_t m_Slot;
   bool m_IsForgotten = false;
 };
@@ -61,6 +63,7 @@ class Ref {
   friend class Ref;
 
   void Bind(const Tracked* tracked) {
+    if (tracked->IsForgotten()) m_Target = nullptr;
     m_Slot = tracked->Slot();
     m_Generation = Tracked::Generation(m_Slot);
   }

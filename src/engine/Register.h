@@ -22,7 +22,8 @@ struct ClassInfo {
   void (*copy)(Component& from, Component& to, Binder&) = nullptr; // all fields, references turned to the copies
   void (*describe)(std::vector<std::string>& fields) = nullptr;    // the names of its fields
   std::unordered_map<std::string, std::function<void(Component&, const Data&)>> handlers;
-  bool hasFirstFrame = false, hasEachFrame = false, hearsTriggers = false; // what the class overrides
+  bool hasFirstFrame = false, hasEachFrame = false; // what the class overrides
+  bool hearsTriggers = false, hearsStays = false;
 
   static const ClassInfo* Find(std::string_view name);
   static const ClassInfo* Find(const std::type_info& type);
@@ -195,8 +196,9 @@ ClassInfo DescribeClass(const char* name) {
   T::template VisitHandlers<T>(collector);
   info.hasFirstFrame = !std::is_same_v<decltype(&T::FirstFrame), void (Component::*)()>;
   info.hasEachFrame = !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>;
-  info.hearsTriggers = !std::is_same_v<decltype(&T::TriggerEntered), void (Component::*)(Trigger&)> ||
-                       !std::is_same_v<decltype(&T::TriggerStayed), void (Component::*)(Trigger&)> ||
+  info.hearsStays = !std::is_same_v<decltype(&T::TriggerStayed), void (Component::*)(Trigger&)>;
+  info.hearsTriggers = info.hearsStays ||
+                       !std::is_same_v<decltype(&T::TriggerEntered), void (Component::*)(Trigger&)> ||
                        !std::is_same_v<decltype(&T::TriggerExited), void (Component::*)(Trigger&)>;
   return info;
 }

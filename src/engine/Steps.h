@@ -29,7 +29,7 @@ class Contacts {
 
  private:
   static void Find();
-  static void Tell(const Pair& pair, void (Component::*hook)(Trigger&));
+  static void Tell(const Pair& pair, void (Component::*hook)(Trigger&), bool ClassInfo::*hears);
 };
 
 class Timers {

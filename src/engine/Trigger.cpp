@@ -318,14 +318,14 @@ void Contacts::Find() {
   }
 }
 
-void Contacts::Tell(const Pair& pair, void (Component::*hook)(Trigger&)) {
+void Contacts::Tell(const Pair& pair, void (Component::*hook)(Trigger&), bool ClassInfo::*hears) {
   for (int side = 0; side < 2 && pair.IsThere(); ++side) {
     Trigger &own = *pair.triggers[side], &other = *pair.triggers[1 - side];
     if (!(own.m_Hears & Bit(other.m_Layer))) continue;
     const auto& components = own.GetObject()->Components();
     for (size_t i = 0; i < components.size() && pair.IsThere(); ++i) {
       Component& component = *components[i];
-      if (component.Class()->hearsTriggers && component.IsActive())
+      if (component.Class()->*hears && component.IsActive())
         Guarded(component.Name(), [&] { (component.*hook)(other); });
     }
   }
@@ -350,9 +350,9 @@ void Contacts::Step() {
       before += isKnown;
     }
     left.insert(left.end(), before, g_Before.end());
-    for (const Pair& pair : entered) Tell(pair, &Component::TriggerEntered);
-    for (const Pair& pair : stayed) Tell(pair, &Component::TriggerStayed);
-    for (const Pair& pair : left) Tell(pair, &Component::TriggerExited);
+    for (const Pair& pair : entered) Tell(pair, &Component::TriggerEntered, &ClassInfo::hearsTriggers);
+    for (const Pair& pair : stayed) Tell(pair, &Component::TriggerStayed, &ClassInfo::hearsStays);
+    for (const Pair& pair : left) Tell(pair, &Component::TriggerExited, &ClassInfo::hearsTriggers);
   }
 }
 

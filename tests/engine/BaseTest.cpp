@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include "engine/Crypto.h"
 #include "engine/DateTime.h"
@@ -91,6 +94,24 @@ TEST(Files, OutsideNamesStayInside) {
   for (const char* bad : {"", "/etc/passwd", "../x", "a/../../x"}) EXPECT_FALSE(Files::IsInside(bad)) << bad;
   EXPECT_EQ(Files::PlainName("ab-1"), "ab-1");
   EXPECT_TRUE(Files::IsPlainName(Files::PlainName("../x")));
+}
+
+TEST(Files, AFullDiskLeavesTheOldFileWhole) {
+  const std::string path = Files::Saves() + "/whole";
+  ASSERT_TRUE(Files::Write(path, "the old one"));
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit full{1000, before.rlim_max};
+  const auto signal = std::signal(SIGXFSZ, SIG_IGN); // writing more then fails, as on a full disk
+  setrlimit(RLIMIT_FSIZE, &full);
+  const bool isWritten = Files::Write(path, std::string(5000, 'x'));
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, signal);
+  EXPECT_FALSE(isWritten);
+  std::string text;
+  EXPECT_TRUE(Files::Read(path, text));
+  EXPECT_EQ(text, "the old one");
+  EXPECT_FALSE(Files::Exists(path + ".new"));
 }
 
 TEST(Settings, ADamagedFileIsKeptAside) {

@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
+#include "engine/Tween.h"
 
 namespace {
 
@@ -89,6 +90,46 @@ TEST_F(WorldTest, ARootThatHidesItselfWhileItIsCreated) {
   EXPECT_EQ(Calls(), "");
   shy->SetActive(true);
   EXPECT_EQ(Calls(), "Shy:enabled Gun:enabled");
+}
+
+TEST_F(WorldTest, WhoeverKeepsAReferenceLetsGoOfWhatIsGone) {
+  Object* keeper = Object::Make("Keeper");
+  Object* ship = Object::Make("Ship");
+  Witness* witness = ship->Add<Witness>();
+  Witness* holder = keeper->Add<Witness>();
+  holder->m_Gun = ship;
+  holder->m_Seats = {witness, holder};
+  const auto call = [kept = Ref<Witness>(witness)] { kept->Fire(1); };
+  holder->After(0.01, call);
+  witness->After(0.01, [] { g_Calls.push_back("timer"); });
+  Change(ship, 0, 1, 1, [](double) { g_Calls.push_back("tween"); });
+  ship->DestroyAfter(0.1);
+  ship->Destroy();
+  EXPECT_FALSE(holder->m_Gun);
+  EXPECT_FALSE(holder->m_Seats[0]);
+  EXPECT_TRUE(holder->m_Seats[1]);
+  const Ref<Object> late = ship; // it is freed only at the end of the step
+  EXPECT_FALSE(late);
+  Calls();
+  for (int i = 0; i < 10; ++i) App::Step();
+  EXPECT_EQ(Calls().find("timer"), std::string::npos);
+  EXPECT_TRUE(Log::Has("Keeper: an empty reference was used"));
+  for (int i = 0; i < 5; ++i) Object::Make("Next"); // in its place
+  EXPECT_FALSE(late);
+  EXPECT_FALSE(holder->m_Gun);
+}
+
+TEST_F(WorldTest, MistakesInATemplateAreNamedWithTheNearestName) {
+  Templates::Add("Typo", Node(R"({"Witnes": {}, "Witness": {"HidesItselv": true, "m_Gun": "Gunn"},
+      "children": [{"name": "Gun"}, {"base": "Shopz"}]})"));
+  Templates::Add("Shops", Node(R"({})"));
+  ASSERT_TRUE(Template("Typo").Make()); // with what can be made of it
+  EXPECT_TRUE(Log::Has("the unknown part \"Witnes\"; is it \"Witness\"?"));
+  EXPECT_TRUE(Log::Has("the unknown field Witness.\"HidesItselv\"; is it \"HidesItself\"?"));
+  EXPECT_TRUE(Log::Has("\"Gunn\""));
+  EXPECT_TRUE(Log::Has("\"Shopz\""));
+  EXPECT_FALSE(Template("Nothing").Make());
+  EXPECT_TRUE(Log::Has("There is no template \"Nothing\""));
 }
 
 }

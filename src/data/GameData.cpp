@@ -202,7 +202,9 @@ void GameData::LoadGameText(LANGUAGE_ID language) {
 const std::string& GameData::GetGameTextByID(int id) {
   static const std::string none;
   const auto found = m_GameTexts.find(id);
-  return found != m_GameTexts.end() ? found->second : none;
+  if (found != m_GameTexts.end()) return found->second;
+  if (id > 0) Log::Once("There is no text " + std::to_string(id));
+  return none;
 }
 
 const std::string& GameData::GetRandomTips() const { return GetGameTextByID(RandomInt(279, 287)); }

@@ -2,9 +2,9 @@
 # Installs what is missing, builds the game and starts it.
 . "$(dirname "$0")/setup.sh"
 install_missing
-build release game
 if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
-  say "There is no display here. ./play.sh --pictures FOLDER plays without one and saves pictures of the screens."
-  [ "$1" = --pictures ] || exit 1
+  say "There is no display here. ./test.sh Playthrough plays without one and saves pictures in build/pictures."
+  exit 1
 fi
+build release game
 exec build/release/game "$@"

@@ -13,7 +13,7 @@
 #include "profile/ProfileManager.h"
 
 // A new player's first minutes, with taps alone.
-class Road : public testing::Test {
+class Playthrough : public testing::Test {
  protected:
   static GameManager& Hub() { return *GameManager::Instance(); }
   static PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
@@ -106,7 +106,7 @@ class Road : public testing::Test {
   Harness game;
 };
 
-TEST_F(Road, ANewPlayerReachesLevelTen) {
+TEST_F(Playthrough, ANewPlayerReachesLevelTen) {
   ASSERT_TRUE(game.WaitFor([] { return Scene::Name() != "Boot"; }));
   game.Wait(1);
   game.Picture("start");

@@ -46,14 +46,21 @@ void ForControls(std::string_view path, Call call) {
 
 }
 
-Harness::Harness(const Options& options) {
+Harness::Harness(const Options& options) : m_Options(options) {
   if (options.isNewPlayer) std::filesystem::remove_all(Files::Saves());
+  Open();
+}
+
+void Harness::Open() {
   Log::Clear();
-  Random::Seed(options.seed);
-  Clock::Set(DateTime(2024, 5, 14, 12)); // the world outside is the same for every run
-  SetFetcher([](const WebRequest&) { return WebReply{.error = "offline"}; });
-  App::Open({.hasWindow = false, .width = options.width, .height = options.height});
-  if (options.startsGame) StartGame();
+  Random::Seed(m_Options.seed);
+  App::Open({.hasWindow = false, .width = m_Options.width, .height = m_Options.height});
+  if (m_Options.startsGame) StartGame();
+}
+
+void Harness::Restart() {
+  App::Close();
+  Open();
 }
 
 Harness::~Harness() {

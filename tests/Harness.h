@@ -23,6 +23,7 @@ class Harness {
   Harness() : Harness(Options()) {}
   explicit Harness(const Options& options);
   ~Harness();
+  void Restart(); // quits the game and starts it again, with what it has saved
 
   void Steps(int count);
   void Wait(double seconds); // of the game loop, whatever the time scale
@@ -45,4 +46,8 @@ class Harness {
 
   static std::string Folder(); // of the pictures
   bool Picture(std::string_view name);
+
+ private:
+  void Open();
+  Options m_Options;
 };

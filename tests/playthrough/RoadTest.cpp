@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "online/ports/RemoteConfigPort.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -36,6 +37,7 @@ class Playthrough : public testing::Test {
       } else {
         pilot.Fly(3);
         UseHelp();
+        if (level == 2 && Hub().GetInStageTime() > 20 && !m_HasPaused) Pause();
         game.Picture(name + "-" + std::to_string(int(Hub().GetInStageTime())));
       }
     }
@@ -52,6 +54,18 @@ class Playthrough : public testing::Test {
     if (health < 70) game.Tap("ButtonSkill", 0);
     if (health < 50) game.Tap("ButtonSuperShield", 0);
     if (health < 30) game.Tap("ButtonSuperBoom", 0);
+  }
+
+  void Pause() {
+    m_HasPaused = true;
+    ASSERT_TRUE(game.Tap("ButtonPause"));
+    game.Wait(1);
+    game.Picture("pause");
+    const double time = Hub().GetInStageTime();
+    game.Wait(2);
+    EXPECT_EQ(Hub().GetInStageTime(), time);
+    ASSERT_TRUE(game.Tap("ButtonResume"));
+    game.Wait(1);
   }
 
   void StartLevel() {
@@ -103,7 +117,24 @@ class Playthrough : public testing::Test {
     game.Wait(2);
   }
 
+  // What the player left is there on the next day.
+  void QuitAndComeBack() {
+    const std::string gold = Profile().GetGold().ToString();
+    const int passed = Profile().GetLevelPass(), level = Profile().GetPartLevelByID(1, PartType::MAIN);
+    game.Restart();
+    ASSERT_TRUE(game.WaitForScene("StartMenu"));
+    EXPECT_EQ(Profile().GetGold().ToString(), gold);
+    EXPECT_EQ(Profile().GetLevelPass(), passed);
+    EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::MAIN), level);
+    ASSERT_TRUE(game.WaitFor([this] {
+      game.TapAt({0.5, 0.5});
+      return Scene::Name() == "MainMenu";
+    }));
+    game.Wait(2);
+  }
+
   Harness game;
+  bool m_HasPaused = false;
 };
 
 TEST_F(Playthrough, ANewPlayerReachesLevelTen) {
@@ -118,6 +149,7 @@ TEST_F(Playthrough, ANewPlayerReachesLevelTen) {
     game.Picture("menu-after-" + std::to_string(passed));
     if (passed == 2 && Harness::IsOpen(UIID::Tutorial)) FollowThePointer();
     if (passed >= 2) Upgrade();
+    if (passed == 3) QuitAndComeBack();
     ASSERT_TRUE(game.Tap("ButtonPlay"));
     game.Wait(1);
     game.Picture("details-" + std::to_string(passed + 1));
@@ -125,4 +157,31 @@ TEST_F(Playthrough, ANewPlayerReachesLevelTen) {
     PlayLevel(passed + 1);
     if (HasFatalFailure()) return;
   }
+}
+
+TEST(PlaythroughOfTheDemo, ComesFirstWhereItIsWanted) {
+  class Wanted : public RemoteConfigPort {
+    void Fetch(std::function<void(std::optional<Values>)> answer) override {
+      PostToFrameLoop([answer = std::move(answer)] { answer(Values{{"tutorial_type", "2"}}); });
+    }
+  };
+  RemoteConfigPort::Use(std::make_unique<Wanted>());
+  Harness game;
+  ASSERT_TRUE(game.WaitForScene("Level_Scene"));
+  Pilot pilot(game);
+  for (int turn = 0; turn < 100 && Scene::Name() == "Level_Scene"; ++turn) {
+    game.Picture("demo-" + std::to_string(turn * 3));
+    if (Harness::IsOpen(UIID::POPUP_EARNING)) {
+      ASSERT_TRUE(game.Tap("ButtonOk"));
+    } else if (Harness::IsOpen(UIID::Tutorial) || Harness::IsOpen(UIID::MESSAGE)) {
+      game.TapAt({0.5, 0.5});
+      game.Back();
+    }
+    game.Tap("ButtonSuperBoom", 0);
+    game.Tap("ButtonSkill", 0);
+    pilot.Fly(3);
+    game.Wait(1);
+  }
+  EXPECT_EQ(Scene::Name(), "MainMenu");
+  RemoteConfigPort::Use(nullptr);
 }

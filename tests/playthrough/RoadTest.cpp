@@ -14,7 +14,7 @@
 #include "profile/ProfileManager.h"
 
 // A new player's first minutes, with taps alone.
-class Playthrough : public testing::Test {
+class PlaythroughRoad : public testing::Test {
  protected:
   static GameManager& Hub() { return *GameManager::Instance(); }
   static PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
@@ -137,7 +137,7 @@ class Playthrough : public testing::Test {
   bool m_HasPaused = false;
 };
 
-TEST_F(Playthrough, ANewPlayerReachesLevelTen) {
+TEST_F(PlaythroughRoad, ANewPlayerReachesLevelTen) {
   ASSERT_TRUE(game.WaitFor([] { return Scene::Name() != "Boot"; }));
   game.Wait(1);
   game.Picture("start");
@@ -169,11 +169,9 @@ TEST(PlaythroughOfTheDemo, ComesFirstWhereItIsWanted) {
   Harness game;
   ASSERT_TRUE(game.WaitForScene("Level_Scene"));
   Pilot pilot(game);
-  for (int turn = 0; turn < 100 && Scene::Name() == "Level_Scene"; ++turn) {
+  for (int turn = 0; turn < 100 && !Harness::IsOpen(UIID::POPUP_EARNING); ++turn) {
     game.Picture("demo-" + std::to_string(turn * 3));
-    if (Harness::IsOpen(UIID::POPUP_EARNING)) {
-      ASSERT_TRUE(game.Tap("ButtonOk"));
-    } else if (Harness::IsOpen(UIID::Tutorial) || Harness::IsOpen(UIID::MESSAGE)) {
+    if (Harness::IsOpen(UIID::Tutorial) || Harness::IsOpen(UIID::MESSAGE)) {
       game.TapAt({0.5, 0.5});
       game.Back();
     }
@@ -182,6 +180,11 @@ TEST(PlaythroughOfTheDemo, ComesFirstWhereItIsWanted) {
     pilot.Fly(3);
     game.Wait(1);
   }
-  EXPECT_EQ(Scene::Name(), "MainMenu");
+  EXPECT_TRUE(game.Tap("ButtonOk"));
+  EXPECT_TRUE(game.WaitForScene("MainMenu"));
+  game.Wait(1);
+  EXPECT_TRUE(game.Tap("ButtonPlay")); // the campaign, not the demo again
+  EXPECT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+  EXPECT_TRUE(game.WaitForScene("Level_Scene"));
   RemoteConfigPort::Use(nullptr);
 }

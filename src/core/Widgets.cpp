@@ -192,13 +192,12 @@ void UIItem::OnClick() {
 }
 
 void MyDropDown::FirstFrame() {
-  const GameManager* hub = GameManager::Instance();
   std::vector<LanguageInfo> languages = GameManager::GameData().GetLanguageInfos();
   std::erase_if(languages, [](const LanguageInfo& language) {
     return !Files::Exists(Files::Assets() + "/texts/" + language.fileName + ".json");
   });
   FillList(m_Items, _DropdownItem, languages.size(), [&](MyDropdownItem& item, int i) {
-    const bool isCurrent = languages[i].languageID == hub->GetCurrentLanguage();
+    const bool isCurrent = languages[i].languageID == GameManager::GetCurrentLanguage();
     item.m_LanguageID = languages[i].languageID;
     item._Text->Set(languages[i].name);
     item._Toggle->Set(isCurrent, false);

@@ -172,7 +172,7 @@ void GameManager::SetBalloonState(int value) {
   if (assistiveTouch) assistiveTouch->SetActive(value == 1);
 }
 
-LANGUAGE_ID GameManager::GetCurrentLanguage() const {
+LANGUAGE_ID GameManager::GetCurrentLanguage() {
   return static_cast<LANGUAGE_ID>(Settings::GetInt("key_language"));
 }
 void GameManager::SetCurrentLanguage(LANGUAGE_ID id) { Settings::SetInt("key_language", static_cast<int>(id)); }

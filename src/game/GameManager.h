@@ -317,7 +317,7 @@ class GameManager : public Component {
   void SetVibrateState(int value);
   int GetBalloonState() const;
   void SetBalloonState(int value);
-  LANGUAGE_ID GetCurrentLanguage() const;
+  static LANGUAGE_ID GetCurrentLanguage();
   void SetCurrentLanguage(LANGUAGE_ID id);
   bool IsInDebugMode() const;
   bool IsInGodMode() const;

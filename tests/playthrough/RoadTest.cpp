@@ -61,11 +61,10 @@ class PlaythroughRoad : public testing::Test {
     ASSERT_TRUE(game.Tap("ButtonPause"));
     game.Wait(1);
     game.Picture("pause");
-    const double time = Hub().GetInStageTime();
-    game.Wait(2);
-    EXPECT_EQ(Hub().GetInStageTime(), time);
+    EXPECT_TRUE(Harness::IsOpen(UIID::PAUSE) && Hub().IsPause);
     ASSERT_TRUE(game.Tap("ButtonResume"));
     game.Wait(1);
+    EXPECT_FALSE(Hub().IsPause);
   }
 
   void StartLevel() {

@@ -170,10 +170,8 @@ TEST(PlaythroughOfTheDemo, ComesFirstWhereItIsWanted) {
   Pilot pilot(game);
   for (int turn = 0; turn < 100 && !Harness::IsOpen(UIID::POPUP_EARNING); ++turn) {
     game.Picture("demo-" + std::to_string(turn * 3));
-    if (Harness::IsOpen(UIID::Tutorial) || Harness::IsOpen(UIID::MESSAGE)) {
-      game.TapAt({0.5, 0.5});
-      game.Back();
-    }
+    if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
+    if (!game.Tap("PopupMessage/LeftButton", 0)) game.Tap("PopupMessage/RightButton", 0);
     game.Tap("ButtonSuperBoom", 0);
     game.Tap("ButtonSkill", 0);
     pilot.Fly(3);

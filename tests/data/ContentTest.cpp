@@ -51,6 +51,17 @@ Numbers TextsInFiles() {
   return numbers;
 }
 
+// Of all texts that English has, and with it every language.
+Numbers TextIDs() {
+  std::string text;
+  Data rows;
+  Files::Read(Files::Assets() + "/texts/EN.json", text);
+  Data::Parse(text, rows);
+  Numbers ids;
+  for (const Data& row : rows.Items()) ids.insert(row["ID"].Int());
+  return ids;
+}
+
 // Each {n} of a text, as often as it is there.
 std::multiset<char> Places(const std::string& text) {
   std::multiset<char> places;
@@ -184,6 +195,7 @@ TEST_F(Content, EveryLanguageKeepsTheShapesOfTheTexts) {
   const int counted[] = {191, 193, 194, 195, 196, 197, 227, 228, 229, 287,
                          288, 289, 290, 453, 466, 467, 468, 470, 599, 602};
   std::map<int, std::multiset<char>> shapes;
+  const Numbers ids = TextIDs();
   for (const LanguageInfo& language : data.GetLanguageInfos()) {
     SCOPED_TRACE(language.name);
     data.LoadGameText(language.languageID);
@@ -191,7 +203,7 @@ TEST_F(Content, EveryLanguageKeepsTheShapesOfTheTexts) {
     for (const auto& [id, wanted] : digits) EXPECT_EQ(Digits(GameData::GetGameTextByID(id)), wanted) << id;
     for (const auto& [id, wanted] : places) EXPECT_EQ(Places(GameData::GetGameTextByID(id)), wanted) << id;
     for (const int id : counted) EXPECT_EQ(Places(GameData::GetGameTextByID(id)), std::multiset{'0'}) << id;
-    for (int id = 1; id < 2000; ++id) {
+    for (const int id : ids) {
       const auto [shape, isFirst] = shapes.try_emplace(id, Places(GameData::GetGameTextByID(id)));
       if (!isFirst) EXPECT_EQ(Places(GameData::GetGameTextByID(id)), shape->second) << id;
     }
@@ -200,12 +212,14 @@ TEST_F(Content, EveryLanguageKeepsTheShapesOfTheTexts) {
 }
 
 TEST_F(Content, TheFontsHaveTheLettersOfEveryLanguage) {
+  const Numbers ids = TextIDs();
+  ASSERT_GT(ids.size(), 500);
   Log::Clear();
   for (const LanguageInfo& language : data.GetLanguageInfos()) {
     data.LoadGameText(language.languageID);
     TextLayout layout;
     layout.Set({.text = language.name});
-    for (int id = 1; id < 2000; ++id)
+    for (const int id : ids)
       for (const bool isBold : {false, true}) layout.Set({.text = GameData::GetGameTextByID(id), .isBold = isBold});
   }
   data.LoadGameText(LANGUAGE_ID::EN);

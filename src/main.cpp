@@ -1,8 +1,14 @@
+#include <string_view>
+
 #include "engine/App.h"
+#include "game/Pictures.h"
 #include "game/Start.h"
 
-int main() {
-  App::Open({});
+// game [--verbose] | --pictures FOLDER
+int main(int count, char** arguments) {
+  const std::string_view wish = count > 1 ? arguments[1] : "";
+  if (wish == "--pictures") return SavePictures(count > 2 ? arguments[2] : "pictures") ? 0 : 1;
+  App::Open({.isVerbose = wish == "--verbose"});
   StartGame();
   App::Run();
   App::Close();

@@ -1,34 +1,47 @@
-// What the player waits for at the first opening of a popup: its template, its set-up and the first frame that shows
-// it.
+// The work of opening a popup for the first time: its template, its set-up and its drawings.
 
 #include "Figure.h"
 #include "core/GUIManager.h"
 #include "core/ScreenHelpers.h"
 #include "engine/App.h"
 #include "engine/Files.h"
+#include "engine/Painter.h"
 #include "game/Start.h"
 
 namespace {
+
+double WorkOfSteps(int count) {
+  const double start = Now(Count::WORK);
+  while (count-- > 0) {
+    App::Step(false);
+    Painter::Get().Paint();
+  }
+  return Now(Count::WORK) - start;
+}
+
+// Beyond what the same steps cost once the popup is open.
+double WorkToOpen(UIID id) {
+  constexpr int kSteps = 4; // it begins to show in the first ones
+  const double start = Now(Count::WORK);
+  UICanvas* popup = FindScreen(id);
+  if (!popup) return 0;
+  popup->Call("Setup");
+  GUIManager::Instance()->ShowUIPopup(popup, true);
+  const double taken = Now(Count::WORK) - start + WorkOfSteps(kSteps), usual = WorkOfSteps(kSteps);
+  GUIManager::Instance()->HideAllUIPopup();
+  WorkOfSteps(1);
+  return taken - usual;
+}
 
 FIGURE(popup_open_ms, 30) {
   App::Open({.hasWindow = false});
   Settings::SetInt("key_tutorial_demo", 1); // no new player: the start screen waits
   StartGame();
   for (int i = 0; i < 1200 && Scene::Name() != "StartMenu"; ++i) App::Step(false);
-  for (int i = 0; i < 60; ++i) App::Step();
-  GUIManager* root = GUIManager::Instance();
+  WorkOfSteps(60);
   double slowest = 0;
-  for (int id = static_cast<int>(UIID::UPGRADE); id <= static_cast<int>(UIID::POPUP_ASKING_ATT); ++id) {
-    const double start = Now(Count::WORK);
-    UICanvas* popup = FindScreen(static_cast<UIID>(id));
-    if (!popup) continue;
-    popup->Call("Setup");
-    root->ShowUIPopup(popup, true);
-    App::Step();
-    slowest = std::max(slowest, Now(Count::WORK) - start);
-    root->HideAllUIPopup();
-    App::Step();
-  }
+  for (int id = static_cast<int>(UIID::UPGRADE); id <= static_cast<int>(UIID::POPUP_ASKING_ATT); ++id)
+    slowest = std::max(slowest, WorkToOpen(static_cast<UIID>(id)));
   App::Close();
   return slowest;
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -12,13 +14,29 @@ struct Piece {
   bool isSolid = false; // opaque up to its edge: it joins its neighbours without a seam
 };
 
+// Memory that is zero, and costs nothing before it is written: a new page must not hold a frame up.
+template <class T>
+struct Untouched : std::allocator<T> {
+  template <class U>
+  struct rebind {
+    using other = Untouched<U>;
+  };
+  T* allocate(size_t count) {
+    if (void* memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
+    throw std::bad_alloc();
+  }
+  void deallocate(T* memory, size_t) { std::free(memory); }
+  template <class U>
+  void construct(U*) {}
+};
+
 // The pages that hold whatever was drawn so far. Pixels are 0xAARRGGBB, the colours multiplied by their alpha,
 // so that light (alpha 0) and paint go through the same blending. Around each piece runs a clear margin.
 class Atlas {
  public:
   struct Page {
     int width = 0, height = 0;
-    std::vector<uint32_t> pixels;
+    std::vector<uint32_t, Untouched<uint32_t>> pixels;
     int shelfTop = 0, shelfHeight = 0, shelfEnd = 0;
     int changedTop = 0, changedBottom = 0; // rows that the graphics card doesn't have yet
   };

@@ -46,7 +46,8 @@ void Sharpen(const Painter::Space& space, Vec2& low, Vec2& high) {
 void DrawAround(Painter& painter, const Painter::Space& space, Vec2 low, Vec2 high, Picture picture,
                 const Painter::Brush& brush, double share) {
   const Vec2 middle = (low + high) / 2, half = (high - low) / 2;
-  const Piece piece = Drawings::Find(picture.Index(), space.Scale() * (high.x - low.x) / (picture.Size().x * 100));
+  const double scale = space.Scale() * (high.x - low.x) / (picture.Size().x * 100);
+  const Piece piece = Drawings::Find(picture.Index(), painter.Detail(scale));
   const auto rim = [](double turn) { // on the square from -1 to 1
     const Vec2 way{std::sin(turn * 2 * M_PI), std::cos(turn * 2 * M_PI)};
     return way / std::max(std::abs(way.x), std::abs(way.y));

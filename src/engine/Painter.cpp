@@ -124,7 +124,12 @@ void Painter::Paint() {
       const Shown& shown = m_Shown[i];
       m_Alpha = shown.alpha;
       m_Batches.SetClip(shown.clip);
-      if (shown.control) shown.control->Draw(*this);
+      if (shown.control) {
+        const double zoom = shown.control->GetObject()->Scale().x * Canvas::Size().x / Camera::Size().x;
+        m_Zoom = zoom > 0.01 && zoom < 1.5 ? zoom : 1;
+        shown.control->Draw(*this);
+        m_Zoom = 1;
+      }
       if (shown.visual) shown.visual->Draw(*this);
     }
   }
@@ -252,7 +257,7 @@ void Painter::Draw(const Space& space, Vec2 low, Vec2 high, ::Picture picture, c
       std::max(std::abs(size.x) * space.right.Length() / pixels.x, std::abs(size.y) * space.up.Length() / pixels.y);
   for (const bool isFlash : {false, true}) {
     if (isFlash && brush.flash <= 0) continue;
-    const Piece piece = Drawings::Find(picture.Index(), scale, isFlash);
+    const Piece piece = Drawings::Find(picture.Index(), Detail(scale), isFlash);
     if (piece.page < 0) return;
     // A drawing fades out over the texel around it, which keeps its edges smooth at every angle.
     const Vec2 edge{1 / (piece.right - piece.left), 1 / (piece.bottom - piece.top)};
@@ -282,7 +287,7 @@ void Painter::DrawFramed(const Space& space, Vec2 low, Vec2 high, ::Picture pict
   const double xs[] = {low.x, low.x + keeps, high.x - keeps, high.x},
                ys[] = {low.y, low.y + keeps, high.y - keeps, high.y};
   const double us[] = {0, cutX, 1 - cutX, 1}, vs[] = {0, cutY, 1 - cutY, 1};
-  const Piece piece = Drawings::Find(picture.Index(), space.Scale());
+  const Piece piece = Drawings::Find(picture.Index(), Detail(space.Scale()));
   if (piece.page < 0) return;
   const double pixel = piece.isSolid ? 0 : 1 / space.Scale();
   const Vec2 texel = piece.isSolid ? Vec2{} : Vec2{1 / (piece.right - piece.left), 1 / (piece.bottom - piece.top)};

@@ -43,6 +43,9 @@ class Painter {
   const Space& World() const { return m_World; }
   Space Of(const Object& object) const;
   bool Sees(Vec2 pixel, double radius) const;
+  // The texels for a pixel of a drawing that is shown at this scale. What grows or shrinks on a screen is drawn once,
+  // as large as it will stand there.
+  double Detail(double scale) const { return scale / m_Zoom; }
 
   // A drawing over a box of the space, or the share of the drawing between two places (0 to 1, from the lower left).
   void Draw(const Space& space, Vec2 low, Vec2 high, ::Picture picture, const Brush& brush, Vec2 from = {},
@@ -86,6 +89,7 @@ class Painter {
   Batches m_Batches;
   Space m_World;
   double m_Alpha = 1;
+  double m_Zoom = 1; // of the control that is being drawn, by what moves on its screen
   std::vector<Visual*> m_Visuals;
   std::vector<Entry> m_Entries;
   std::vector<Shown> m_Shown;

@@ -318,27 +318,28 @@ class Drawer {
     }
   }
 
-  // The silhouette in ink lies below everything, so that the whole stands out from any ground.
-  std::string Finish(double outline, double detail) const {
+  // The silhouette in ink lies below everything, so that the whole stands out from any ground; in front of a dark one,
+  // a thin rim of light around it does.
+  std::string Finish(double outline, double detail, const std::string& rim) const {
     std::string svg;
     char head[160];
     std::snprintf(head, sizeof head,
                   "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"%g\" height=\"%g\" detail=\"%g\">", m_Size.x,
                   m_Size.y, detail);
     svg = head;
-    svg += m_Halo;
-    if (outline > 0) {
-      svg += "<g fill=\"" + Hex(kInk) + "\" stroke=\"" + Hex(kInk) + "\" stroke-linejoin=\"round\" stroke-width=\"" +
-             Short(outline * 2) + "\">";
-      svg += m_Silhouette + "</g>";
-    }
+    const auto addSilhouette = [&](const std::string& color, double width, const char* alpha) {
+      svg += "<g fill=\"" + color + "\" stroke=\"" + color + "\" stroke-linejoin=\"round\" stroke-width=\"" +
+             Short(width * 2) + "\" opacity=\"" + alpha + "\">" + m_Silhouette + "</g>";
+    };
+    if (!rim.empty()) addSilhouette(rim, outline + 1.5, "0.5");
+    if (outline > 0) addSilhouette(Hex(kInk), outline, "1");
     return svg + m_Body + "</svg>";
   }
 
  private:
   Vec2 m_Size;
   double m_Zoom;
-  std::string m_Halo, m_Silhouette, m_Body;
+  std::string m_Silhouette, m_Body;
   int m_Gradients = 0;
 
   static std::string Short(double value) {
@@ -632,7 +633,7 @@ std::string ArtKit::Draw(std::string_view name) {
     }
     drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint]);
   }
-  return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal());
+  return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal(), paints[own.Text()]["rim"].Text());
 }
 
 std::vector<std::string> ArtKit::Rows() {

@@ -244,7 +244,8 @@ void Particles::Draw(Painter& painter) {
   const Vec2 shape = picture.Size() / std::max(picture.Size().x, picture.Size().y);
   for (const Speck& speck : m_Specks) {
     const double age = speck.age / speck.life;
-    const Vec2 size = shape * ((StartSize + (EndSize - StartSize) * age) * scale);
+    Vec2 size = shape * ((StartSize + (EndSize - StartSize) * age) * scale);
+    if (Streak > 0) size.y = std::max(size.y, speck.velocity.Length() * Streak);
     if (size.x <= 0) continue;
     Color color = Tint;
     if (Colors.empty()) {
@@ -254,7 +255,8 @@ void Particles::Draw(Painter& painter) {
       const size_t i = std::min(size_t(place), Colors.size() - 1), next = std::min(i + 1, Colors.size() - 1);
       color = color * Color::Lerp(Colors[i], Colors[next], float(place - double(i)));
     }
-    painter.Draw(space.Moved(speck.position).Turned(speck.angle, {1, 1}), size * -0.5, size * 0.5, picture,
+    const double angle = Streak > 0 ? speck.velocity.Angle() : speck.angle;
+    painter.Draw(space.Moved(speck.position).Turned(angle, {1, 1}), size * -0.5, size * 0.5, picture,
                  {color, IsGlowing});
   }
 }

@@ -115,12 +115,13 @@ class Particles : public Visual {
   double Radius = 0;                   // of the place they start in
   double StartSize = 0.3, EndSize = 0; // units
   double Spin = 0;                     // degrees a second, to either side
+  double Streak = 0;                   // seconds of its flight that a speck covers, drawn out along it
   Vec2 Gravity;
   std::vector<Color> Colors; // over the life; Tint on top
   bool IsGlowing = true, IsInWorldSpace = true;
   bool IsPlayingAtOnce = true;
   FIELDS(Visual, Image, Burst, Rate, Duration, Life, LifeSpread, Speed, SpeedSpread, Drag, Angle, Spread, Radius,
-         StartSize, EndSize, Spin, Gravity, Colors, IsGlowing, IsInWorldSpace, IsPlayingAtOnce)
+         StartSize, EndSize, Spin, Streak, Gravity, Colors, IsGlowing, IsInWorldSpace, IsPlayingAtOnce)
   HANDLERS(Visual, Play, Stop)
 
   void Play();

@@ -5,6 +5,7 @@
 #include "core/EnumName.h"
 #include "core/EventManager.h"
 #include "core/IngameEntityManager.h"
+#include "core/SoundManager.h"
 #include "core/Spline.h"
 #include "core/ToInt.h"
 #include "data/CharacterInfo.h"
@@ -141,6 +142,7 @@ void Boss::OnDying() {
   OnDrop();
   Hub().ActiveWinDetectingCollider(Camera::Position() - Vec2::Up());
   Hub().PutEffect("Explosion_7", Position());
+  SoundManager::FighterExplode();
   Deactive();
   if (SelectedMode() == PlayMode::PM_ALIEN) Hub().SetCheckingWin(true);
 }
@@ -150,8 +152,7 @@ void Boss::OnExploding() {
   if (m_ExplosionTime < m_ExplosionRate) return;
   m_ExplosionTime -= m_ExplosionRate;
   if (m_ExplosionCount < m_ExplosionPositions.size())
-    if (const Ref<Object>& place = m_ExplosionPositions[m_ExplosionCount++])
-      Hub().PutEffect("Explosion_8", place->Position());
+    if (const Ref<Object>& place = m_ExplosionPositions[m_ExplosionCount++]) Hub().PutEffect(place->Position(), 3);
   m_IsDeactive = true; // dead for everyone who looks for a target
 }
 

@@ -39,6 +39,10 @@ bool IsGod() {
   return hub.IsInGodMode() && (!isOnline || hub.IsTestDevice());
 }
 
+void PlayAll(const Object& effect) {
+  for (Particles* burst : effect.GetAllInChildren<Particles>()) burst->Play();
+}
+
 }
 
 void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
@@ -83,6 +87,7 @@ void Fighter::Damaged(const BigNumber& damage) {
   }
   if (left <= 0) return;
   if (m_Image) m_Image->Flash();
+  GameManager::Instance()->PutEffect("ShipHit", Position());
   LoseBooster();
   ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::UNDAMAGED, "false");
   if (GameManager::Instance()->GetVibrateState() == 1) Window::Vibrate();
@@ -241,11 +246,11 @@ void Fighter::ExitSuper() {
 }
 
 void Fighter::ActivePowerUpEffect() {
-  if (m_PowerUpEffect) m_PowerUpEffect->Play();
+  if (m_PowerUpEffect) PlayAll(*m_PowerUpEffect->GetObject());
 }
 
 void Fighter::ActiveSuperUpEffect() {
-  if (m_SuperUpEffect) m_SuperUpEffect->Play();
+  if (m_SuperUpEffect) PlayAll(*m_SuperUpEffect->GetObject());
 }
 
 void Fighter::OnRunning() {
@@ -286,7 +291,7 @@ void Fighter::Disappear() {
     m_ExplosionEffect->SetParent(GetObject()->Parent());
     m_ExplosionEffect->SetPosition(Position());
     m_ExplosionEffect->SetActive(true);
-    for (Particles* burst : m_ExplosionEffect->GetAllInChildren<Particles>()) burst->Play();
+    PlayAll(*m_ExplosionEffect);
   }
   Show(false);
 }

@@ -4,10 +4,16 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
+#include "game/GameManager.h"
 
 REGISTER(Effect)
 REGISTER(EffectBulletImpact)
 REGISTER(EffectCritical)
+
+void Effect::Setup(double lifeTime) {
+  m_LifeTime = lifeTime;
+  if (m_ShakeForce > 0) GameManager::Instance()->ShakeCamera(m_ShakeForce);
+}
 
 void Effect::OnRunning() {
   m_LifeTime -= Time::Delta;

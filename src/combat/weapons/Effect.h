@@ -12,15 +12,15 @@ class WorldText;
 // A pooled effect that goes back to its pool when its time is up: explosions, impact flashes, end effects.
 class Effect : public Component {
  public:
-  FIELDS(Component)
-  virtual void Setup(double lifeTime) { m_LifeTime = lifeTime; }
+  FIELDS(Component, m_ShakeForce)
+  virtual void Setup(double lifeTime);
   virtual void SetColor(Color) {}
   virtual void SetColor(int colorIndex) {} // BulletExplosionColor
   virtual void OnRunning();
   void EachFrame() override { OnRunning(); }
 
  protected:
-  double m_LifeTime = 0;
+  double m_LifeTime = 0, m_ShakeForce = 0; // of the camera, as it starts
 };
 
 // One glow for each explosion colour; a colour beyond the last shows the last.

@@ -44,15 +44,23 @@ struct Spots {
 
 inline Pair Mixed(Pair a, Pair b, Pair share) { return ((a << 8) + (b - a) * share) >> 8; }
 
-inline Pair Sample(const uint32_t* texels, int rowLength, const Spots& spots) {
+// False where there is nothing to see, as over most of a drawing with a soft glow.
+inline bool Sample(const uint32_t* texels, int rowLength, const Spots& spots, Pair& paint) {
   const uint32_t *first = texels + ptrdiff_t(spots.v >> 16) * rowLength + (spots.u >> 16),
                  *second = texels + ptrdiff_t(spots.nextV >> 16) * rowLength + (spots.nextU >> 16);
+  const auto both = [](const uint32_t* at) {
+    uint64_t value;
+    std::memcpy(&value, at, 8);
+    return value;
+  };
+  if ((both(first) | both(second) | both(first + rowLength) | both(second + rowLength)) == 0) return false;
   const Pair top1 = Load(first), top2 = Load(second), low1 = Load(first + rowLength), low2 = Load(second + rowLength);
   const auto left = [](Pair a, Pair b) { return __builtin_shufflevector(a, b, 0, 1, 2, 3, 8, 9, 10, 11); };
   const auto right = [](Pair a, Pair b) { return __builtin_shufflevector(a, b, 4, 5, 6, 7, 12, 13, 14, 15); };
   const Pair shareU = spots.partU >> 8, shareV = spots.partV >> 8;
-  return Mixed(Mixed(left(top1, top2), left(low1, low2), shareV), Mixed(right(top1, top2), right(low1, low2), shareV),
-               shareU);
+  paint = Mixed(Mixed(left(top1, top2), left(low1, low2), shareV), Mixed(right(top1, top2), right(low1, low2), shareV),
+                shareU);
+  return true;
 }
 
 inline Pair Blended(Pair target, Pair paint) {
@@ -154,13 +162,15 @@ class Filler {
     const uint32_t* texels = m_Page.pixels.data();
     const int length = m_Page.width;
     Spots spots(Fixed(u.At(start + 0.5, middle)), Fixed(v.At(start + 0.5, middle)), stepU, stepV);
+    Pair paint{};
     int x = start;
     for (; x + 1 < stop; x += 2, spots.Move(2 * stepU, 2 * stepV, partWayU, partWayV))
-      Store(row + x, Blended(Load(row + x), Sample(texels, length, spots) * tintAt(x) >> 8));
+      if (Sample(texels, length, spots, paint)) Store(row + x, Blended(Load(row + x), paint * tintAt(x) >> 8));
     if (x == stop) return;
     spots.nextU = spots.u, spots.nextV = spots.v; // the last one alone
+    if (!Sample(texels, length, spots, paint)) return;
     uint32_t last[2] = {row[x], 0};
-    Store(last, Blended(Load(last), Sample(texels, length, spots) * tintAt(x) >> 8));
+    Store(last, Blended(Load(last), paint * tintAt(x) >> 8));
     row[x] = last[0];
   }
 

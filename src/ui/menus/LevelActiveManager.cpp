@@ -49,8 +49,6 @@ void LevelActiveManager::Created() {
   _PanelMainMenu = GetInParents<PanelMainMenu>();
   Lay();
   LoadPlayerLevel();
-  EventManager::StartListening("PopupClose", this, &LevelActiveManager::OnCheckingPopupToShowLevelButton);
-  EventManager::StartListening("PopupOpen", this, &LevelActiveManager::OnCheckingPopupToShowLevelButton);
   EventManager::StartListening("UpdateLevel", this, &LevelActiveManager::LoadPlayerLevel);
 }
 
@@ -99,30 +97,13 @@ void LevelActiveManager::ActiveSelectedLevel(int level) {
 
 // Only what can be seen takes part in the frame.
 void LevelActiveManager::EachFrame() {
-  const auto show = [](const auto& objects, double margin, bool isAllowed) {
-    for (const auto& each : objects) {
-      const double x = Camera::ToView(each->Position()).x;
-      const bool isShown = isAllowed && x > -margin && x < 1 + margin;
-      if constexpr (requires { each->GetObject(); })
-        each->GetObject()->SetActive(isShown);
-      else
-        each->SetActive(isShown);
-    }
+  const auto show = [](Object* object, double margin) {
+    const double x = Camera::ToView(object->Position()).x;
+    object->SetActive(x > -margin && x < 1 + margin);
   };
-  show(ListLevel, 0.1, IsShowAllLevelButton);
-  show(_PointBosses, 0.5, true);
-  show(_PathLines, 0.3, true);
-}
-
-void LevelActiveManager::ShowLevelButton(bool isShow) {
-  IsShowAllLevelButton = isShow;
-  if (isShow) return;
-  for (const Ref<UILevelInfo>& level : ListLevel) level->SetActive(false);
-}
-
-void LevelActiveManager::OnCheckingPopupToShowLevelButton() {
-  const UICanvas* top = GUIManager::Instance()->GetCurrentPopup();
-  ShowLevelButton(!top || top->ID() == UIID::POPUP_CAMPAIGN_MODE);
+  for (const Ref<UILevelInfo>& level : ListLevel) show(level->GetObject(), 0.1);
+  for (const Ref<Object>& boss : _PointBosses) show(boss.Get(), 0.5);
+  for (const Ref<PathLevelDirect>& line : _PathLines) show(line->GetObject(), 0.3);
 }
 
 void UILevelInfo::Created() {

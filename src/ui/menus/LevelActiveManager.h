@@ -29,14 +29,12 @@ class LevelActiveManager : public Component {
   void EachFrame() override;
   void LoadPlayerLevel();
   void ActiveSelectedLevel(int level); // marks it
-  void ShowLevelButton(bool isShow);
-  static bool FirstActive(int level); // it has never been shown open on this device
+  static bool FirstActive(int level);  // it has never been shown open on this device
   int GetLevelPassMax() const { return _LevelPassMax; }
 
  private:
   void Lay();
   void Select(int level);
-  void OnCheckingPopupToShowLevelButton();
 
   Ref<UILevelInfo> LevelSample;
   Ref<PathLevelDirect> LineSample;
@@ -46,7 +44,6 @@ class LevelActiveManager : public Component {
   std::vector<Ref<Object>> _PointBosses;
   Ref<PanelMainMenu> _PanelMainMenu;
   int _LevelPassMax = 0;
-  bool IsShowAllLevelButton = true;
 };
 
 // One level's button: locked, open with its stars, or selected.

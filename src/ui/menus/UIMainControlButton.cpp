@@ -197,8 +197,8 @@ void UIMainControlButton::SetCursorByButton() {
   };
   for (int i = CARD; i <= SHOP; ++i) {
     const bool isChosen = i == _indexButton;
-    slide(Ico1, i, isChosen ? Vec2{0, 58} : Vec2{}, isChosen ? 1.2 : 1);
-    slide(Ico2, i, isChosen ? Vec2{0, -31.1} : Vec2{0, -192.2}, 1);
+    slide(Ico1, i, isChosen ? Vec2{0, 34} : Vec2{}, isChosen ? 1.1 : 1);
+    slide(Ico2, i, isChosen ? Vec2{0, -56} : Vec2{0, -192}, 1);
   }
 }
 

@@ -106,15 +106,40 @@ Drawing& LookUp(uint32_t index) {
   return drawing;
 }
 
-SDL_Surface* Rasterise(const std::string& svg, Vec2 size) {
-  SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), int(svg.size()));
-  SDL_Surface* drawn =
-      IMG_LoadSizedSVG_RW(stream, std::max(1, int(std::ceil(size.x))), std::max(1, int(std::ceil(size.y))));
+constexpr int kLargestPhoto = 2048;
+
+// The size that a PNG or JPEG file claims, read without decoding: a few bytes can claim gigabytes.
+Vec2 PhotoSize(std::string_view file) {
+  const auto number = [file](size_t at, int bytes) {
+    uint32_t value = 0;
+    for (; bytes > 0; --bytes, ++at) value = value << 8 | static_cast<unsigned char>(file[at]);
+    return value;
+  };
+  if (file.starts_with("\x89PNG") && file.size() > 24) return {double(number(16, 4)), double(number(20, 4))};
+  if (!file.starts_with("\xFF\xD8")) return {};
+  for (size_t at = 2; at + 9 < file.size(); at += 2 + number(at + 2, 2)) {
+    const uint32_t mark = number(at, 2);
+    if (mark < 0xFFC0) return {};
+    const bool isFrame = mark <= 0xFFCF && mark != 0xFFC4 && mark != 0xFFC8 && mark != 0xFFCC;
+    if (isFrame) return {double(number(at + 7, 2)), double(number(at + 5, 2))};
+  }
+  return {};
+}
+
+SDL_Surface* Rasterise(const std::string& file, Vec2 size) {
+  const int width = std::max(1, int(std::ceil(size.x))), height = std::max(1, int(std::ceil(size.y)));
+  const bool isPhoto = PhotoSize(file).x > 0;
+  SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
+  SDL_Surface* drawn = isPhoto ? IMG_Load_RW(stream, 0) : IMG_LoadSizedSVG_RW(stream, width, height);
   SDL_RWclose(stream);
   if (!drawn) return nullptr;
   SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0);
   SDL_FreeSurface(drawn);
-  return surface;
+  if (!isPhoto || !surface) return surface;
+  SDL_Surface* fitting = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+  if (fitting) SDL_SoftStretchLinear(surface, nullptr, fitting, nullptr);
+  SDL_FreeSurface(surface);
+  return fitting;
 }
 
 Piece Draw(Drawing& drawing, double scale, bool isWhite) {
@@ -199,6 +224,22 @@ bool Picture::FromData(const Data& data) {
 }
 
 bool Picture::Exists(std::string_view name) { return bool(Picture(name)); }
+
+Picture Picture::FromFile(std::string_view name, std::string file) {
+  const Vec2 size = PhotoSize(file);
+  if (!(size.x > 0 && size.y > 0) || std::max(size.x, size.y) > kLargestPhoto) return {};
+  SDL_Surface* surface = Rasterise(file, size);
+  if (!surface) return {};
+  SDL_FreeSurface(surface);
+  const Picture picture(name);
+  Drawing& drawing = All().drawings[picture.m_Index];
+  drawing.text = std::move(file);
+  drawing.isLookedUp = drawing.isKnown = true;
+  drawing.size = size;
+  drawing.version = 0; // what was drawn of an earlier file of that name is out of date
+  return picture;
+}
+
 void Picture::AddSource(std::string (*source)(std::string_view name)) {
   Library& library = All();
   library.sources.push_back(source);

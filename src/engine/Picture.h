@@ -23,6 +23,8 @@ class Picture {
   uint32_t Index() const { return m_Index; }
 
   static bool Exists(std::string_view name);
+  // A PNG or JPEG file from outside, such as an avatar. Tests false when it is damaged or too large.
+  static Picture FromFile(std::string_view name, std::string file);
   // A source of drawings that are made from tables: gives the SVG text for a name, or "".
   static void AddSource(std::string (*source)(std::string_view name));
 

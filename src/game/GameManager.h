@@ -24,6 +24,7 @@ class Character;
 class Effect;
 class EnviromentController;
 class GameData;
+class Image;
 class MapGroup;
 class MapGroupAlienMode;
 class Player;
@@ -198,6 +199,16 @@ class GameManager : public Component {
   void SetMiniDead();
   void SetCurrentFriendTab(std::string_view id) { m_CurrentFriendMessageTab = id; }
   const std::string& GetCurrentFriendTab() const { return m_CurrentFriendMessageTab; }
+
+  // The social network. Answers come later; without an account there are no friends and no pictures.
+  void GetFriends(bool isFriendAndPlayed, std::function<void(const std::vector<PlayerFriend>&)> onSuccess,
+                  std::function<void(const std::string&)> onFail); // those who play, or those to invite
+  // Shows a player's avatar once it is there. The callback gets an empty picture when nothing was shown.
+  void GetProfilePictureById(const std::string& id, Ref<Image> avatar,
+                             std::function<void(const Picture&)> callback = {});
+  void Invitefriend();
+  void SubmitScores(int score);
+  void ShowLeaderboard();
 
   // Purchases in progress, and the offers at a level's end. An offer always runs its callback in the end.
   void ShowIAPLoading();

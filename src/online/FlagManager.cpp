@@ -1,13 +1,20 @@
 #include "online/FlagManager.h"
 
-#include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Web.h"
+#include "online/FlagDrawing.h"
 
 namespace {
 
-constexpr const char *kUnknown = "unknown", *kCountryKey = "countryCode";
+constexpr const char *kUnknown = "unknown", *kCountryKey = "countryCode", *kPicture = "flag-";
+
+std::map<std::string, std::string, std::less<>> g_Drawings; // by picture name
+
+std::string Draw(std::string_view picture) {
+  const auto found = g_Drawings.find(picture);
+  return found != g_Drawings.end() ? DrawFlag(found->second) : "";
+}
 
 // Country codes stand in requests and file names: letters only.
 std::string LowerCode(const std::string& text) {
@@ -25,14 +32,17 @@ FlagManager* FlagManager::Instance() {
 }
 
 void FlagManager::LoadResourceData() {
+  if (!cachedData.empty()) return;
   std::string text;
   Data rows;
   if (!Files::Read(Files::Assets() + "/data/dataFlag.json", text) || !Data::Parse(text, rows))
     return Log::Error("The table of countries can't be read");
   for (const Data& row : rows.Items()) {
     const std::string& code = row["code"].Text();
-    cachedData.try_emplace(code, DataFlag{code, row["name"].Text(), Picture("flag-" + code)});
+    g_Drawings[kPicture + code] = row["flag"].Text();
+    cachedData.try_emplace(code, DataFlag{code, row["name"].Text(), Picture(kPicture + code)});
   }
+  Picture::AddSource(Draw);
 }
 
 void FlagManager::LoadData(std::string_view newUrl) {

@@ -68,14 +68,26 @@ bool IsPaidAlready(PlayerProfile& profile, const IAPPackage& pack) {
   return true;
 }
 
+void GivePrivilege(PlayerProfile& profile, std::string_view productID) {
+  for (const Privilege& privilege : kPrivileges)
+    if (privilege.productID == productID) privilege.give(profile);
+}
+
+// The store sells a lasting product once, and hands it out again whenever the player restores their purchases.
+bool IsOwned(const PlayerProfile& profile, const IAPPackage& pack) {
+  if (pack.productID == kProductIDDoubleGold) return profile.IsHasDoubleGoldEver();
+  if (pack.productID == kProductIDCraftingSlot) return profile.IsUnlockCraftingSlot();
+  if (pack.productID == kProductIDX2EventItem) return profile.IsDoubleChristmasEventItem();
+  return pack.productID == kProductIDGunPack1 && profile.IsBoughtPack(pack.packID);
+}
+
 void Pay(ProfileManager& service, const IAPPackage& pack) {
   PlayerProfile& profile = ProfileManager::MyProfile();
   if (IsPaidAlready(profile, pack)) return;
   if (const int gems = pack.GetCurrentGemEarn()) service.AddGem(gems, CURRENCY_CHANNEL::IAP, true);
   for (const auto& item : ItemPackageList(pack.GetItemPacks()))
     service.ProcessItemPack(*item, PACK_SOURCE::IAP_PACKAGE, true);
-  for (const Privilege& privilege : kPrivileges)
-    if (privilege.productID == pack.productID) privilege.give(profile);
+  GivePrivilege(profile, pack.productID);
 
   const auto machine = profile.GetMachinePartById(MachineIDOf(pack), MachineOf(pack));
   if (machine && machine->rank == level_rank_A) machine->RankUpNoCost();
@@ -106,6 +118,11 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
     return false;
   }
   PlayerProfile& profile = MyProfile();
+  if (IsOwned(profile, *pack)) { // neither contents nor points a second time
+    GivePrivilege(profile, pack->productID);
+    EventManager::TriggerEvent("HideIAPLoading");
+    return true;
+  }
   const int gems = profile.GetGem(), tickets = profile.GetGoldenTicket();
   const BigNumber gold = profile.GetGold();
 

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/Web.h"
+#include "game/GameManager.h"
 #include "online/QuillorDataController.h"
 #include "online/ports/SocialPort.h"
 #include "profile/PlayerFriend.h"
@@ -71,14 +72,14 @@ void ProfileManager::GetInfoCallback(const std::string& result) {
     if (self) self->SynchronizeUserData();
   });
 
-  SocialPort::Get().Request("/me/friends?fields=id,name", [self = Ref<ProfileManager>(this)](const SocialReply& reply) {
-    if (!self) return;
-    if (!reply.error.empty() || reply.isCancelled) return self->OnGetFriendFailed();
-    std::vector<PlayerFriend> friends;
-    for (const Data& entry : reply.result["data"].Items())
-      friends.push_back({entry["id"].Text(), entry["name"].Text()});
-    self->OnGetFriendSuccess(friends);
-  });
+  const Ref<ProfileManager> self = this;
+  const auto onSuccess = [self](const std::vector<PlayerFriend>& friends) {
+    if (self) self->OnGetFriendSuccess(friends);
+  };
+  const auto onFail = [self](const std::string&) {
+    if (self) self->OnGetFriendFailed();
+  };
+  GameManager::Instance()->GetFriends(true, onSuccess, onFail);
 }
 
 void ProfileManager::OnGetFriendSuccess(const std::vector<PlayerFriend>& friends) {
@@ -130,11 +131,10 @@ void ProfileManager::SetConnectedToData(bool isConnected) { Settings::SetInt(kCo
 bool ProfileManager::IsConnectedToData() const { return Settings::GetInt(kConnected) == 1; }
 
 Routine ProfileManager::LoadMyAvatar() {
-  const std::string host = SocialPort::Get().PictureHost();
-  if (host.empty() || !Files::IsPlainName(m_FacebookID)) co_return;
+  const std::string address = SocialPort::Get().PictureAddress(m_FacebookID);
+  if (address.empty()) co_return;
   const auto reply = std::make_shared<std::optional<WebReply>>();
-  Fetch({.url = host + "/" + m_FacebookID + "/picture?type=large"},
-        [reply](const WebReply& answer) { *reply = answer; });
+  Fetch({.url = address}, [reply](const WebReply& answer) { *reply = answer; });
   const auto hasReply = [reply] { return reply->has_value(); };
   co_await Until(hasReply);
   if (!**reply || !IsPicture((*reply)->body)) co_return;

@@ -5,7 +5,6 @@
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
 #include "online/AnalyticsManager.h"
-#include "online/PushNotificationManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -108,7 +107,7 @@ void QuestManager::UpdateQuestProgress(bool isWin) {
   const Quest* quests[] = {m_PassedQuest.get(), m_DestroyAllQuest.get(), m_UnDamageQuest.get()};
   for (int star = 0; isWin && star < 3; ++star)
     if (!quests[star]->isSuccessLast) profile.SetStar(star, quests[star]->IsCompleted(), level, mode);
-  GPGManager::SubmitScore(profile.GetTotalStar());
+  GameManager::Instance()->SubmitScores(profile.GetTotalStar());
   // A mission pays in a lost level too; its star needs a win.
   for (const Quest* quest : quests)
     if (quest->IsJustFinished())

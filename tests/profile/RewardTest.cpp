@@ -128,6 +128,18 @@ TEST_F(RewardTest, PurchasesAreBookedOnceAndPaidInFull) {
   EXPECT_EQ(saved->m_BoughtPack, Profile().m_BoughtPack);
 }
 
+TEST_F(RewardTest, RestoringPurchasesPaysNothingASecondTime) {
+  constexpr const char* kLasting[] = {"com.quillor.iap.gunpack1", "pack.event.double.item", "crafting_slot",
+                                      "com.quillor.iap.doublegold"};
+  Profile().AddIAPBought(45); // another pack with the number of "pack.event.double.item"
+  for (const char* product : kLasting) EXPECT_TRUE(Service().OnBuyIAPSuccess(product));
+  EXPECT_EQ(Profile().GetVipPoint(), 200 + 1000 + 300 + 1000);
+  const std::string before = Profile().ToJsonString();
+  for (const char* product : kLasting) EXPECT_TRUE(Service().OnBuyIAPSuccess(product));
+  EXPECT_EQ(Profile().ToJsonString(), before);
+  EXPECT_TRUE(Profile().IsHasDoubleGoldEver());
+}
+
 TEST_F(RewardTest, APurchaseWithoutAPackStaysOpen) {
   const int points = Profile().GetVipPoint();
   EXPECT_FALSE(Service().OnBuyIAPSuccess("com.quillor.iap.spinticket2sale"));

@@ -1,4 +1,5 @@
 #include "engine/App.h"
+#include "engine/Crypto.h"
 #include "online/ports/AdsPort.h"
 #include "online/ports/AnalyticsPort.h"
 #include "online/ports/BackendPort.h"
@@ -55,4 +56,15 @@ void SocialPort::Login(std::function<void(const SocialReply&)> onReply) {
 }
 void SocialPort::Request(const std::string&, std::function<void(const SocialReply&)> onReply) {
   Reply(std::move(onReply), SocialReply{.error = kOffline});
+}
+
+std::string SocialPort::PictureAddress(std::string_view id) const {
+  const std::string host = PictureHost();
+  if (host.empty() || id.empty() || id == "-1") return {};
+  std::string escaped; // ids come in messages and records of other players
+  for (const char letter : id) {
+    const bool isPlain = std::isalnum(static_cast<unsigned char>(letter)) || letter == '-' || letter == '_';
+    escaped += isPlain ? std::string(1, letter) : "%" + Hex({&letter, 1});
+  }
+  return host + "/" + escaped + "/picture?type=large";
 }

@@ -21,5 +21,6 @@ class SocialPort : public Port<SocialPort> {
   virtual void Request(const std::string& path, std::function<void(const SocialReply&)> onReply);
   virtual void Invite(const std::string& message, const std::string& title) {}
   virtual std::string PictureHost() const { return {}; } // such as "https://pictures.example", or nothing
+  std::string PictureAddress(std::string_view id) const; // nothing without a host, or for a player without an account
   virtual void LogPurchase(double amount, const std::string& currency, const std::string& productID) {}
 };

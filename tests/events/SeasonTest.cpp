@@ -1,0 +1,62 @@
+#include "../profile/ProfileFixture.h"
+#include "events/GameEventManager.h"
+#include "online/FirebaseManager.h"
+
+namespace {
+
+RemoteConfigPort::Values g_Remote;
+
+class Remote : public RemoteConfigPort {
+  void Fetch(std::function<void(std::optional<Values>)> onFetched) override {
+    PostToFrameLoop([onFetched] { onFetched(g_Remote); });
+  }
+};
+
+class SeasonTest : public ProfileTest {
+ protected:
+  SeasonTest() { RemoteConfigPort::Use(std::make_unique<Remote>()); }
+  ~SeasonTest() override {
+    Set({});
+    RemoteConfigPort::Use(nullptr);
+  }
+  static void Set(RemoteConfigPort::Values values) {
+    g_Remote = std::move(values);
+    FirebaseManager::Instance()->FetchData([] { GameEventManager::Instance()->UpdateEventRemoteConfig(); });
+    Play(0.1);
+  }
+};
+
+TEST_F(SeasonTest, AnEventEndsAtMidnightWhereThePlayerIs) {
+  GameEventManager& season = *GameEventManager::Instance();
+  for (const int hours : {7, -8}) {
+    Clock::Set(DateTime(2026, 10, 30, 23, 59, 0).AddHours(-hours), hours * 3600);
+    Set({{"game_event", "3"}, {"game_event_end", "2026,10,31"}});
+    EXPECT_EQ(season.GetCurrentEventType(), GAME_EVENT_TYPE::LOST_RING);
+    EXPECT_TRUE(season.IsInLostRingEvent());
+    EXPECT_FALSE(season.IsInHalloweenEvent());
+    EXPECT_TRUE(season.GetCurrentEventShop());
+    EXPECT_EQ(season.GetRemainingTimeEvent(GAME_EVENT_TYPE::LOST_RING), "00:00:59");
+    Clock::Set(DateTime(2026, 10, 31).AddHours(-hours), hours * 3600);
+    EXPECT_FALSE(season.IsInLostRingEvent());
+    EXPECT_TRUE(season.IsInEvent()); // until it is decided anew
+    EXPECT_EQ(season.GetRemainingTimeEvent(GAME_EVENT_TYPE::LOST_RING), "00:00:00");
+    season.SetupEvent();
+    EXPECT_FALSE(season.IsInEvent());
+  }
+}
+
+TEST_F(SeasonTest, RemoteValuesDecide) {
+  struct {
+    const char *event, *end;
+    GAME_EVENT_TYPE type;
+  } const cases[] = {{"5", "2027,1,1", GAME_EVENT_TYPE::DARK_RISE}, {"4", "2027, 1, 1", GAME_EVENT_TYPE::COOP},
+                     {"4", "soon", GAME_EVENT_TYPE::COOP}, // keeps the end that it had
+                     {"4", "2027,13,45", GAME_EVENT_TYPE::COOP},    {"Halloween", "2027,1,1", GAME_EVENT_TYPE::NONE},
+                     {"1", "2020,1,1", GAME_EVENT_TYPE::NONE},      {"1", "", GAME_EVENT_TYPE::NONE}};
+  for (const auto& row : cases) {
+    Set({{"game_event", row.event}, {"game_event_end", row.end}});
+    EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.type) << row.event << " " << row.end;
+  }
+}
+
+}

@@ -48,19 +48,22 @@ void ForControls(std::string_view path, Call call) {
 
 Harness::Harness(const Options& options) : m_Options(options) {
   if (options.isNewPlayer) std::filesystem::remove_all(Files::Saves());
-  Open();
+  SetFetcher([](const WebRequest&) { return WebReply{.error = "offline"}; });
+  Open(DateTime(2024, 5, 14, 12)); // the world outside is the same for every run
 }
 
-void Harness::Open() {
+void Harness::Open(DateTime now) {
   Log::Clear();
   Random::Seed(m_Options.seed);
   App::Open({.hasWindow = false, .width = m_Options.width, .height = m_Options.height});
+  Clock::Set(now);
   if (m_Options.startsGame) StartGame();
 }
 
 void Harness::Restart() {
+  const DateTime now = Clock::Utc();
   App::Close();
-  Open();
+  Open(now);
 }
 
 Harness::~Harness() {

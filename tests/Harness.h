@@ -6,6 +6,7 @@
 
 #include "core/UIID.h"
 #include "engine/App.h"
+#include "engine/DateTime.h"
 #include "engine/Vec2.h"
 
 class Control;
@@ -48,6 +49,6 @@ class Harness {
   bool Picture(std::string_view name);
 
  private:
-  void Open();
+  void Open(DateTime now);
   Options m_Options;
 };

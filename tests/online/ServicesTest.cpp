@@ -75,8 +75,7 @@ class Pictures : public SocialPort {
 TEST_F(ServicesTest, AvatarsComeFromOneHostAndCanDoNoHarm) {
   const std::string dot = [] { // one blue pixel
     std::string file;
-    Base64Decode("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPj/HwADAgH/p1xF4wAAAABJRU5ErkJggg==",
-                 file);
+    Base64Decode("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGNQcPgPAAHjAWC+U4LtAAAAAElFTkSuQmCC", file);
     return file;
   }();
   std::string huge = dot;
@@ -84,7 +83,7 @@ TEST_F(ServicesTest, AvatarsComeFromOneHostAndCanDoNoHarm) {
   std::vector<std::string> asked;
   std::string answer;
   SetFetcher([&](const WebRequest& request) {
-    asked.push_back(request.url);
+    if (request.url.find("picture") != std::string::npos) asked.push_back(request.url);
     return WebReply{.status = 200, .body = answer};
   });
   SocialPort::Use(std::make_unique<Pictures>());

@@ -2,6 +2,7 @@
 
 #include "Harness.h"
 #include "core/EventManager.h"
+#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
@@ -21,7 +22,8 @@ class StoreTest : public testing::Test {
   void Open(const char* service, const char* outcome) {
     Settings::SetText(service, outcome);
     StartGame();
-    ASSERT_TRUE(game.WaitForScene("StartMenu"));
+    ASSERT_TRUE(game.OpenMenu(2));
+    GUIManager::Instance()->HideAllUIPopup();
     ProfileManager::MyProfile().m_TotalPlayedGame = 4;
     g_Bought = g_Failed = 0;
     EventManager::StartListening(

@@ -41,6 +41,8 @@ class SoundManager : public Component {
   static void PlayRadarScan2() { PlayFx("RadarScan"); }
   static void PlayMissileAlert() { PlayFx("MissileAlert"); }
   static void FighterExplode() { PlayFx("FighterExplode"); }
+  static void FighterHit() { PlayFx("FighterHit"); }
+  static void BossExplode() { PlayFx("BossExplode"); }
   static void OpenBox() { PlayFx("OpenBox"); }
   static void OnBoxItemShow() { PlayFx("BoxReward"); }
   static void StartWheel() { PlayFx("StartWheel"); }

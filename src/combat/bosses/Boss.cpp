@@ -142,7 +142,7 @@ void Boss::OnDying() {
   OnDrop();
   Hub().ActiveWinDetectingCollider(Camera::Position() - Vec2::Up());
   Hub().PutEffect("Explosion_7", Position());
-  SoundManager::FighterExplode();
+  SoundManager::BossExplode();
   Deactive();
   if (SelectedMode() == PlayMode::PM_ALIEN) Hub().SetCheckingWin(true);
 }

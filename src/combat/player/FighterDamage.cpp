@@ -88,6 +88,7 @@ void Fighter::Damaged(const BigNumber& damage) {
   if (left <= 0) return;
   if (m_Image) m_Image->Flash();
   GameManager::Instance()->PutEffect("ShipHit", Position());
+  SoundManager::FighterHit();
   LoseBooster();
   ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::UNDAMAGED, "false");
   if (GameManager::Instance()->GetVibrateState() == 1) Window::Vibrate();

@@ -94,6 +94,7 @@ void Fighter::GetGold(const ItemPackage& package) {
   Profile().AddGoldEarn(amount);
   ProfileManager::Instance()->AddGold(amount, CURRENCY_CHANNEL::NONE, true);
   Hub().AddInstageEventItem(package);
+  Hud<&PanelIngame::ShowGold>(Position());
 }
 
 void Fighter::GetEventItem(ItemPackage package) {

@@ -15,6 +15,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
+#include "engine/Tween.h"
 #include "events/GameEventManager.h"
 #include "events/UIEarningEventPoint.h"
 #include "game/GameManager.h"
@@ -123,6 +124,20 @@ void PanelIngame::EachFrame() {
   const Player* player = Hub().GetPlayer();
   if (m_BoosterMode == 2 && player) m_SuperBarImage->Fill = player->GetCurrentSuperTime() / player->GetMaxSuperTime();
   if (const Fighter* ship = IsSlowMode ? Ship() : nullptr) m_ButtonSkill->SetPosition(ship->Position() + Vec2{0, 2});
+}
+
+void PanelIngame::ShowGold(Vec2 from) {
+  const Ref<Object> coin = SpriteManager::SpawnPool("FlyingGold"), counter = m_IconGold;
+  if (!coin || !counter) return;
+  coin->SetPosition(from);
+  Change(coin.Get(), 0, 1, 0.45, [coin, counter, from](double t) {
+    if (counter) coin->SetPosition(Vec2::Lerp(from, counter->Position(), Eased(Ease::IN, t)));
+  }).OnEnd([coin, counter] {
+    SpriteManager::DespawnPool(coin.Get());
+    if (!counter) return;
+    counter->SetLocalScale(1.4);
+    ScaleTo(counter.Get(), Vec2::One(), 0.2).With(Ease::OUT);
+  });
 }
 
 void PanelIngame::ShowHUD(bool isShow) {

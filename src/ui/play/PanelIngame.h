@@ -17,13 +17,13 @@ class PanelIngame : public UICanvas {
  public:
   FIELDS(UICanvas, m_SuperBarGroup, m_NormalBarGroup, m_ButtonPause, m_ButtonConfirmQuit, m_BackgroundImage,
          m_BlackPanel, m_SuperBarImage, m_SkillButtonImage, m_SkillCooldownButtonImage, m_ImageEventItemImage,
-         m_LabelGold, m_LabelShieldAmount, m_LabelBoomAmount, m_ButtonSkill, m_ButtonSuperShield, m_ButtonSuperBoom,
-         m_PanelDestroyedEnemy, m_UITutorialHand, m_UIPvPWarning, m_UIHpBar, m_DefeatEffect, m_WinEffect, m_LeftBorder,
-         m_RightBorder, m_ButtonSkillLeftPosition, m_ButtonShieldLeftPosition, m_ButtonBoomLeftPosition, m_ShieldTime,
-         m_PowerCoreTutorial, m_UIArmorBar, uiEventItemAmount, textEventItemAmount, m_UIIngameBooster,
-         m_UIStartingLevel, m_UIUltimateCharge, m_HUDInfo, m_PanelAlienState, m_BossWarningPrefab,
-         m_BossWarningPrefabNoText, m_EffectEarningEventPointPrefab, m_PanelEditor, m_HPProgressbarDOTWEEN, pm, ExpTool,
-         PanelWaitStage)
+         m_LabelGold, m_IconGold, m_LabelShieldAmount, m_LabelBoomAmount, m_ButtonSkill, m_ButtonSuperShield,
+         m_ButtonSuperBoom, m_PanelDestroyedEnemy, m_UITutorialHand, m_UIPvPWarning, m_UIHpBar, m_DefeatEffect,
+         m_WinEffect, m_LeftBorder, m_RightBorder, m_ButtonSkillLeftPosition, m_ButtonShieldLeftPosition,
+         m_ButtonBoomLeftPosition, m_ShieldTime, m_PowerCoreTutorial, m_UIArmorBar, uiEventItemAmount,
+         textEventItemAmount, m_UIIngameBooster, m_UIStartingLevel, m_UIUltimateCharge, m_HUDInfo, m_PanelAlienState,
+         m_BossWarningPrefab, m_BossWarningPrefabNoText, m_EffectEarningEventPointPrefab, m_PanelEditor,
+         m_HPProgressbarDOTWEEN, pm, ExpTool, PanelWaitStage)
   HANDLERS(UICanvas, OnPause, OnConfirmQuit, OnActiveSkill, OnActiveSuperShield, OnActiveSuperBoom, OnWin,
            OnOnOffEditor, ActiveAllTool, SetHoldingButtonLeftBar)
 
@@ -54,6 +54,7 @@ class PanelIngame : public UICanvas {
   void ActiveShieldTime(bool isActive);
   void SetShieldTimePer(int percent) { m_ShieldTime->SetShieldTimePer(percent); }
   void SetSkillCooldownTime(double share); // left, 0 to 1
+  void ShowGold(Vec2 from);                // a coin on its way to the counter
   void UpdateEventItem();
   void SetEventEarningPoint(int amount, Vec2 position);
 
@@ -102,7 +103,7 @@ class PanelIngame : public UICanvas {
 
   Ref<Object> m_NormalBarGroup, m_SuperBarGroup, m_BlackPanel, m_PanelDestroyedEnemy, m_PowerCoreTutorial,
       m_PanelAlienState, m_PanelEditor, ExpTool, PanelWaitStage;
-  Ref<Object> m_ButtonPause, m_ButtonConfirmQuit, m_ButtonSkill, m_ButtonSuperShield, m_ButtonSuperBoom;
+  Ref<Object> m_IconGold, m_ButtonPause, m_ButtonConfirmQuit, m_ButtonSkill, m_ButtonSuperShield, m_ButtonSuperBoom;
   Ref<Rect> m_BackgroundImage, m_LeftBorder, m_RightBorder;
   Ref<Rect> m_ButtonSkillLeftPosition, m_ButtonShieldLeftPosition, m_ButtonBoomLeftPosition;
   Ref<Image> m_SuperBarImage, m_SkillButtonImage, m_SkillCooldownButtonImage, m_ImageEventItemImage;

@@ -4,6 +4,7 @@
 #include "combat/player/Player.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
+#include "engine/Trigger.h"
 #include "game/GameManager.h"
 
 REGISTER(AIController)
@@ -30,4 +31,10 @@ Object* AIController::FindingPlayer() const {
 Vec2 AIController::GetPlayerPosition() const {
   if (const Object* ship = FindingPlayer()) m_LastPosition = ship->Position();
   return m_LastPosition;
+}
+
+Vec2 PlayerPosition() { return AIController::Instance()->GetPlayerPosition(); }
+
+IngameObject* PlayerOf(const Trigger& trigger) {
+  return trigger.GetObject()->Tag() == "Player" ? trigger.GetInParents<IngameObject>() : nullptr;
 }

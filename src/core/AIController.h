@@ -2,6 +2,9 @@
 
 #include "engine/Component.h"
 
+class IngameObject;
+class Trigger;
+
 // Tells everything that aims where the player's ship is, and lets the computer's characters act.
 class AIController : public Component {
  public:
@@ -17,3 +20,7 @@ class AIController : public Component {
  private:
   mutable Vec2 m_LastPosition;
 };
+
+Vec2 PlayerPosition(); // as the controller tells it
+// The player's ship, when the trigger is one of its body; the ship may stand above it.
+IngameObject* PlayerOf(const Trigger& trigger);

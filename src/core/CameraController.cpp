@@ -34,6 +34,10 @@ void CameraController::EachFrame() {
   if (IsMainCamera) Camera::SetPosition(Position());
 }
 
+bool CameraController::IsBorder(const Object& object) {
+  return object.Tag() == "BorderWall" || object.Tag() == "TopBorderWall";
+}
+
 Vec2 CameraController::GetMovement() const {
   const GameManager* hub = GameManager::Instance();
   if (hub && (hub->IsPause || hub->IsLoss || hub->IsPreLose)) return {};

@@ -17,6 +17,7 @@ class CameraController : public Component {
   Vec2 GetMovement() const; // of this step; none while the game is paused or being lost
   void Shake(double force);
   void PlaceBorders();
+  static bool IsBorder(const Object& object);
 
   Object* TopBorder() const { return m_TopBorder.Get(); }
   Object* BottomBorder() const { return m_BottomBorder.Get(); }

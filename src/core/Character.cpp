@@ -484,9 +484,7 @@ void Character::ResumeFire() {
     if (part) part->ResumeFire();
 }
 
-Vec2 Character::GetFireDirection() {
-  return IsAI ? AIController::Instance()->GetPlayerPosition() - Position() : Vec2::Up();
-}
+Vec2 Character::GetFireDirection() { return IsAI ? PlayerPosition() - Position() : Vec2::Up(); }
 
 void Character::AddBooster(int amount) {
   if (m_CurrentBooster < m_MaxNormalBooster) {

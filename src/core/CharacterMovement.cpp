@@ -248,7 +248,7 @@ void Character::OnFollowPlayerRunning() {
   const Vec2 from = Position();
   AdvanceSpeed(0, MaxSpeed());
   GetObject()->Translate(GetObject()->Up() * (-Time::Delta * Speed()));
-  const double wanted = (from - AIController::Instance()->GetPlayerPosition()).Angle(); // its lower side leads
+  const double wanted = (from - PlayerPosition()).Angle(); // its lower side leads
   SetAngle(Utilss::TurnedBy(Angle(), wanted, m_RotateSpeed * Time::Delta));
 }
 

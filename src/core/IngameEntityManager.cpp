@@ -199,7 +199,7 @@ bool IngameEntityManager::HasAnyEnemyLive() {
     return true;
   }
   // A tower that the ship has left behind no longer holds up the level.
-  const double behind = AIController::Instance()->GetPlayerPosition().y - 3;
+  const double behind = PlayerPosition().y - 3;
   return std::ranges::any_of(Of(IngameType::ENEMY).entities, [behind](const Ref<IngameObject>& enemy) {
     if (!enemy || enemy->IsDead()) return false;
     return enemy->GetSubType() != static_cast<int>(EnemyType::TOWER) || enemy->Position().y >= behind;

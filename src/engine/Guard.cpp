@@ -5,5 +5,5 @@
 #include "engine/Log.h"
 
 void ReportFailure(std::string_view name, std::string_view what) {
-  Log::Error(std::string(name) + ": " + std::string(what));
+  Log::Once(std::string(name) + ": " + std::string(what));
 }

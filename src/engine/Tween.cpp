@@ -2,6 +2,7 @@
 
 #include "engine/Controls.h"
 #include "engine/Guard.h"
+#include "engine/Log.h"
 #include "engine/Steps.h"
 #include "engine/Time.h"
 
@@ -55,7 +56,9 @@ double Eased(Ease ease, double t) {
 Ease EaseByName(std::string_view name) {
   constexpr std::string_view names[] = {"linear", "in", "out", "inOut", "back", "bounce", "inBack", "elastic"};
   const auto found = std::ranges::find(names, name);
-  return found == std::end(names) ? Ease::LINEAR : Ease(found - names);
+  if (found != std::end(names)) return Ease(found - names);
+  if (!name.empty()) Log::Once("There is no ease called " + std::string(name));
+  return Ease::LINEAR;
 }
 
 double AlphaOf(const Object& object) {

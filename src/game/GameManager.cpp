@@ -120,7 +120,7 @@ void GameManager::OnCheatKeys() {
     Profile().IncreaseWonArena();
     ProfileManager::Instance()->NotifiAchievement(MissionTargetID::WON_ARENA, "1");
     const PlayMode mode = GetCurrentPlayMode();
-    if (mode != PlayMode::PM_PVP && mode != PlayMode::PM_PVP_ARENA) {
+    if (!IsDuel(mode)) {
       Win();
       Log::Info("Force win");
     } else if (ship) {

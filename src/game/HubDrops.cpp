@@ -23,8 +23,6 @@ namespace {
 
 PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
-bool IsDuel(PlayMode mode) { return mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA; }
-
 // An active pickup at the place, registered; null when its pool has none.
 template <class T>
 T* Spawn(const char* name, Vec2 position, bool isScattered) {

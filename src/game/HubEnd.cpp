@@ -82,9 +82,7 @@ Flown FlownBy(Player* player) {
 
 void GameManager::StartWin() {
   const PlayMode mode = GetCurrentPlayMode();
-  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_ENDLESS_EDITOR || mode == PlayMode::PM_PVP ||
-      mode == PlayMode::PM_PVP_ARENA)
-    return;
+  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_ENDLESS_EDITOR || IsDuel(mode)) return;
   IsCheckingWin = true;
   m_CheckingTime = 1;
 }
@@ -166,7 +164,7 @@ bool GameManager::IsBossEnemy(int id) const { return GetEnemyType(id) == EnemyTy
 
 void GameManager::Win() {
   if (IsWon || IsLoss) return;
-  if (IsPreLose && GetCurrentPlayMode() != PlayMode::PM_PVP && GetCurrentPlayMode() != PlayMode::PM_PVP_ARENA) {
+  if (IsPreLose && !IsDuel(GetCurrentPlayMode())) {
     IsCheckingWin = true; // the player may still come back to it
     return;
   }
@@ -458,7 +456,7 @@ Routine GameManager::OnWaitingLose(double time) {
     display->TurnOffPvPWarning();
     display->ShowPvPQuitButton(false);
   }
-  if (mode != PlayMode::PM_PVP && mode != PlayMode::PM_PVP_ARENA) co_await Seconds(time);
+  if (!IsDuel(mode)) co_await Seconds(time);
   if (run != m_LevelRun) co_return;
   if (PanelIngame* display = Display()) display->ShowLose();
   if (m_CameraController) m_CameraController->Stop();

@@ -167,7 +167,7 @@ void GameManager::StartGame() {
   SetupMapGroup();
   m_GameState = ::GameState::INGAME;
   UpdateEnemyHpConfig();
-  if (mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA) {
+  if (IsDuel(mode)) {
     profile.ClearUsingPreBooster();
     profile.ClearActiveSuperBooster();
     const int stake = service.playerData->betting_amount;

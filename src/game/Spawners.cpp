@@ -158,8 +158,7 @@ void OrbitSpawner::Spawn() {
 void OrbitSpawner::EachFrame() {
   RouteSpawner::EachFrame();
   const PlayMode mode = Hub().GetCurrentPlayMode();
-  if (IsSpawn && (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA))
-    CheckTimeOut();
+  if (IsSpawn && (mode == PlayMode::PM_ENDLESS || IsDuel(mode))) CheckTimeOut();
 }
 
 // The endless modes don't wait for ever for an enemy that got lost.

@@ -10,7 +10,5 @@ void PhotonPlayerExtension::UpdatePlayerData() {
 }
 
 PhotonPlayerData* PhotonPlayerExtension::InDuel() {
-  const PlayMode mode = GameManager::Instance()->GetCurrentPlayMode();
-  const bool isDuel = mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA;
-  return isDuel ? ProfileManager::Instance()->playerData.get() : nullptr;
+  return IsDuel(GameManager::Instance()->GetCurrentPlayMode()) ? ProfileManager::Instance()->playerData.get() : nullptr;
 }

@@ -190,5 +190,5 @@ TEST_F(EnemyTest, EveryEnemyHasTheGunsThatItFires) {
   }
   EXPECT_GT(count, 100);
   stage->Wait(30);
-  for (const char* fault : {"has no gun", "has no clip", "names \"", "failed"}) EXPECT_FALSE(Log::Has(fault)) << fault;
+  for (const char* fault : {"has no gun", "has no clip", "no ease", "names \"", "failed"}) EXPECT_FALSE(Log::Has(fault)) << fault;
 }

@@ -2,6 +2,7 @@
 
 #include "combat/Battle.h"
 #include "combat/player/MainShipPatterns.h"
+#include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
 #include "core/IngameEntityManager.h"
 #include "data/BulletInfo.h"
@@ -84,6 +85,21 @@ TEST(MainGun, ASpecialShotComesAfterItsCooldown) {
   };
   EXPECT_FALSE(battle.WaitFor(isSpecial, cooldown - 1));
   EXPECT_TRUE(battle.WaitFor(isSpecial, 1.5));
+}
+
+TEST(MainGun, SecondGunsWaitForTheirSkill) {
+  for (const int skill : {0, 1}) {
+    Battle battle({.main = 7, .sub = 6, .skill = skill});
+    Fighter& ship = battle.GetShip();
+    ship.StopFire();
+    ship.ResumeFire(); // frees all others
+    battle.Wait(0.1);
+    MainPart *bombs = ship.m_MainParts[1].Get(), *beam = ship.m_SubPart->GetSubFighter()[0]->m_MainParts[1].Get();
+    for (MainPart* gun : {bombs, beam}) {
+      gun->EndReload();
+      EXPECT_EQ(gun->IsReadyToShoot(), skill > 0) << gun->Name();
+    }
+  }
 }
 
 // Shots of one pattern overlap in super mode, with other numbers of bullets.

@@ -3,6 +3,7 @@
 #include "ShotTest.h"
 #include "core/Character.h"
 #include "data/BulletInfo.h"
+#include "engine/Log.h"
 #include "engine/Register.h"
 
 namespace {
@@ -106,6 +107,17 @@ TEST_F(PatternTest, AnEmptyPoolEndsTheShot) {
   gun.GetBulletInfo()->bulletName = "NoSuchBullet";
   gun.Fire();
   EXPECT_TRUE(gun.IsShotFinished());
+}
+
+TEST_F(PatternTest, AMissingMuzzleEndsTheShotAndIsToldOnce) {
+  Log::Clear();
+  PatternGun& gun = Make("Tower3ShotPattern", R"({"GunPos": ["GunPos"]})", 3);
+  for (int shot = 0; shot < 2; ++shot) {
+    gun.Fire();
+    EXPECT_TRUE(gun.IsShotFinished());
+  }
+  const auto isTold = [](const std::string& line) { return line.find("has no element") != line.npos; };
+  EXPECT_EQ(std::ranges::count_if(Log::Lines(), isTold), 1);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "combat/bosses/Boss.h"
 
 #include "combat/weapons/MainPart.h"
+#include "core/AIController.h"
 #include "core/CharacterStates.h"
 #include "core/EnumName.h"
 #include "core/EventManager.h"
@@ -95,8 +96,7 @@ void Boss::FlashAll() {
 }
 
 void Boss::TriggerStayed(Trigger& other) {
-  if (other.GetObject()->Tag() != "Player") return;
-  if (auto* ship = other.GetInParents<IngameObject>()) ship->OnHit(0, other.Position(), "BossBody");
+  if (IngameObject* ship = PlayerOf(other)) ship->OnHit(0, other.Position(), "BossBody");
 }
 
 bool Boss::HandleMessage(const Telegram& message) {
@@ -115,8 +115,7 @@ void Boss::OnStartDead() {
   if (std::exchange(_IsDie, true)) return;
   if (m_BossBody) m_BossBody->SetActive(false);
   const PlayMode mode = SelectedMode();
-  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
-      referee && (mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA))
+  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel(mode))
     referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), true);
   ProfileManager::MyProfile().IncreaseKilledBoss(1);
   Hub().AddScoresByHP(m_MaxHp);

@@ -67,6 +67,5 @@ void BossWeapon::Destroy() {
 }
 
 void BossWeapon::TriggerStayed(Trigger& other) {
-  if (other.GetObject()->Tag() != "Player") return;
-  if (auto* ship = other.GetInParents<IngameObject>()) ship->OnHit(0, other.Position(), "BossBody");
+  if (IngameObject* ship = PlayerOf(other)) ship->OnHit(0, other.Position(), "BossBody");
 }

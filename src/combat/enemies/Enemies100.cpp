@@ -19,6 +19,12 @@ class Enemy106 : public NumberedEnemy {
   ROW(.kind = TOWER, .entry = STAY, .death = PLAIN)
   Enemy106() { m_RotationSpeed = 45; }
 
+  void Battlecry() override {
+    NumberedEnemy::Battlecry();
+    for (const Ref<MainPart>& gun : m_MainParts)
+      if (gun) gun->GetGunSprite()->SetLocalAngle(0);
+  }
+
   void OnRunning() override {
     NumberedEnemy::OnRunning();
     for (const Ref<MainPart>& gun : m_MainParts)
@@ -230,7 +236,7 @@ class Enemy137 : public NumberedEnemy {
       .death = RING)
 
   void RotateByPlayer(Object* hull, double speed) override {
-    if (AIController::Instance()->GetPlayerPosition().y <= Position().y - 2)
+    if (PlayerPosition().y <= Position().y - 2)
       NumberedEnemy::RotateByPlayer(hull, speed);
     else if (hull)
       hull->SetAngle(Utilss::TurnedBy(hull->Angle(), 0, Time::Delta * speed));

@@ -229,7 +229,7 @@ class Enemy271 : public NumberedEnemy {
     _TimeRun = 0;
     m_Speed = Speed() * 3;
     m_MaxSpeed = MaxSpeed() * 3;
-    m_MovingTargetPos = AIController::Instance()->GetPlayerPosition() + Vec2{0, 2};
+    m_MovingTargetPos = PlayerPosition() + Vec2{0, 2};
     _WaitPosPath = Position() + Vec2{0, 2};
   }
 

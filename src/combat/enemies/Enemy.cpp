@@ -2,6 +2,7 @@
 
 #include "combat/weapons/MainPart.h"
 #include "core/AIController.h"
+#include "core/CameraController.h"
 #include "core/CharacterStates.h"
 #include "core/IngameEntityManager.h"
 #include "core/Spline.h"
@@ -37,13 +38,6 @@ constexpr DuelWorth kDuelWorth[] = {{1, 1000}, {5, 5000}, {10, 20000}, {100, 100
 
 GameManager& Hub() { return *GameManager::Instance(); }
 PlayMode SelectedMode() { return ProfileManager::Instance()->GetCurrentPlayMode(); }
-bool IsDuel() { return SelectedMode() == PlayMode::PM_PVP || SelectedMode() == PlayMode::PM_PVP_ARENA; }
-Vec2 PlayerPosition() { return AIController::Instance()->GetPlayerPosition(); }
-
-bool IsWall(const Trigger& other) {
-  const std::string& tag = other.GetObject()->Tag();
-  return tag == "BorderWall" || tag == "TopBorderWall";
-}
 
 }
 
@@ -72,7 +66,7 @@ void Enemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, 
                               int level) {
   Character::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   InitExp();
-  if (IsDuel()) InitDuelWorth();
+  if (IsDuel(SelectedMode())) InitDuelWorth();
   m_CurrentLifeTime = 0;
   if (Hub().GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
   if (const double percent = Hub().GetEnemyHPConfig(m_EnemyType); percent > 0) AddPermanentPercentHp(percent);
@@ -163,7 +157,7 @@ bool Enemy::IsGoodToDeadDrop() {
 
 void Enemy::OnStartDead() {
   Character::OnStartDead();
-  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel())
+  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel(SelectedMode()))
     referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), false);
   Hub().AddScoresByHP(m_MaxHp);
   if (!IsBossPart) CountKill();
@@ -202,7 +196,7 @@ void Enemy::Execute() {
 
 void Enemy::TriggerEntered(Trigger& other) {
   const std::string& tag = other.GetObject()->Tag();
-  if (IsWall(other) && !IsInSideCamera) {
+  if (CameraController::IsBorder(*other.GetObject()) && !IsInSideCamera) {
     if (SelectedMode() != PlayMode::PM_ALIEN) IsInSideCamera = true;
     if (m_EnemyType == EnemyType::BOSS) return;
     m_MinLifeTime = 2;
@@ -220,7 +214,8 @@ void Enemy::TriggerEntered(Trigger& other) {
 }
 
 void Enemy::TriggerExited(Trigger& other) {
-  if (!IsWall(other) || m_EnemyType == EnemyType::BOSS || m_EnemyType == EnemyType::ALIEN) return;
+  if (m_EnemyType == EnemyType::BOSS || m_EnemyType == EnemyType::ALIEN) return;
+  if (!CameraController::IsBorder(*other.GetObject())) return;
   if (IsInSideCamera && m_MinLifeTime <= 0 && !Hub().CheckInsideCamera(GetObject())) Execute();
 }
 
@@ -376,17 +371,11 @@ void Enemy::ExplodeDead() {
   const BigNumber damage = m_MainParts.empty() || !m_MainParts.front() ? 0 : m_MainParts.front()->GetDamage();
   const int count = RandomInt(6, 12);
   for (int i = 0; i < count; ++i) {
-    Object* object = SpriteManager::SpawnPool("Bullet_1");
-    Bullet* bullet = object ? object->Get<Bullet>() : nullptr;
+    Bullet* bullet = Bullet::Take("Bullet_1", Position());
     if (!bullet) return;
-    object->SetPosition(Position());
-    object->SetLocalScale(1);
-    bullet->RegisterInScene();
-    bullet->SetMaxLifeTime2(6);
     const int speed = RandomInt(6, 10);
     bullet->InitBullet(damage, speed, speed, speed, 0, 0, BulletType::STRAIGHT, ::IngameType::MAIN_FIGHTER, "bullet_14",
                        0, 0, 0);
-    bullet->SetTargetPlayerType();
     bullet->IsInSideCamera = true;
     bullet->FireTowardTarget(Position() + Utilss::RotateVector(Vec2::Up(), 360.0 / count * i));
     bullet->FollowCamera(false);

@@ -18,8 +18,6 @@ namespace {
 
 constexpr double kQuickTurn = 240; // degrees a second
 
-Vec2 PlayerPosition() { return AIController::Instance()->GetPlayerPosition(); }
-
 }
 
 void EyeEnemy::Created() {

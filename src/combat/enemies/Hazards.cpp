@@ -1,5 +1,6 @@
 #include "combat/enemies/Hazards.h"
 
+#include "combat/player/Fighter.h"
 #include "combat/weapons/Effect.h"
 #include "combat/weapons/MainPart.h"
 #include "core/AIController.h"
@@ -25,8 +26,8 @@ namespace {
 
 Vec2 HalfView() { return Camera::Size() / 2; }
 
-void PlaceAtX(const std::vector<Object*>& launchers, double x) {
-  for (Object* launcher : launchers) launcher->SetPosition({x, launcher->Position().y});
+void PlaceAtX(std::initializer_list<Ref<Object>> launchers, double x) {
+  for (const Ref<Object>& launcher : launchers) launcher->SetPosition({x, launcher->Position().y});
 }
 
 void SetLocalY(Object& object, double y) { object.SetLocalPosition({object.LocalPosition().x, y}); }
@@ -75,22 +76,18 @@ Routine EnemyRocket::Warn() {
 }
 
 void EnemyRocket::TriggerEntered(Trigger& other) {
-  const std::string& tag = other.GetObject()->Tag();
-  GameManager& hub = *GameManager::Instance();
-  if (tag == "Player" && !hub.IsInGodMode()) {
-    if (auto* ship = other.GetInParents<IngameObject>()) ship->OnHit(ship->GetMaxHP(), Position(), "Rocket");
-    hub.ShakeCamera(0.075);
+  if (IngameObject* ship = PlayerOf(other); ship && !Fighter::IsGod()) {
+    ship->OnHit(ship->GetMaxHP(), Position(), "Rocket");
+    GameManager::Instance()->ShakeCamera(0.075);
     Execute();
-  } else if (tag == "BorderWall") {
+  } else if (other.GetObject()->Tag() == "BorderWall") {
     Execute();
   }
 }
 
 void EnemyRocket::DestroyByProtectZone() {
-  GameManager& hub = *GameManager::Instance();
-  Object* explosion = hub.PutEffect("Explosion_1", Position());
-  if (Effect* effect = explosion ? explosion->Get<Effect>() : nullptr) effect->SetColor(2);
-  hub.ShakeCamera(0.075);
+  Effect::Put("Explosion_1", Position(), 2);
+  GameManager::Instance()->ShakeCamera(0.075);
   Execute();
 }
 
@@ -131,12 +128,8 @@ void RocketBattery::Launch(const std::vector<Ref<Object>>& positions, const std:
   Object* player = AIController::Instance()->FindingPlayer();
   const IngameObject* ship = player ? player->Get<IngameObject>() : nullptr;
   for (size_t i = 0; ship && i < std::min(positions.size(), directions.size()); ++i) {
-    Object* object = SpriteManager::SpawnPool("Rocket1");
-    Bullet* rocket = object ? object->Get<Bullet>() : nullptr;
+    Bullet* rocket = Bullet::Take("Rocket1", positions[i]->Position(), {0.8, 0.8});
     if (!rocket) return;
-    object->SetPosition(positions[i]->Position());
-    object->SetLocalScale(0.8);
-    rocket->RegisterInScene();
     rocket->InitBullet(ship->GetMaxHP() / 2, speed, speed, 0, 0, 0, BulletType::STRAIGHT, IngameType::MAIN_FIGHTER,
                        "bullet_78", 0, 0, 0);
     rocket->FireTowardTarget(directions[i]->Position());
@@ -145,14 +138,14 @@ void RocketBattery::Launch(const std::vector<Ref<Object>>& positions, const std:
 }
 
 void EnemySpecial1::FirstFrame() {
-  PlaceAtX({BotL_1.Get(), BotL_2.Get()}, -HalfView().x);
-  PlaceAtX({BotR_1.Get(), BotR_2.Get()}, HalfView().x);
+  PlaceAtX({BotL_1, BotL_2}, -HalfView().x);
+  PlaceAtX({BotR_1, BotR_2}, HalfView().x);
 }
 
 void EnemySpecial1::Aim(double leftAngle, double rightAngle) {
   const double height = RandomFloat(-2, 2);
-  for (Object* launcher : {BotL_1.Get(), BotL_2.Get()}) launcher->SetAngle(leftAngle);
-  for (Object* launcher : {BotR_1.Get(), BotR_2.Get()}) launcher->SetAngle(rightAngle);
+  for (const Ref<Object>& launcher : {BotL_1, BotL_2}) launcher->SetAngle(leftAngle);
+  for (const Ref<Object>& launcher : {BotR_1, BotR_2}) launcher->SetAngle(rightAngle);
   SetLocalY(*BotL_1, height + 3);
   SetLocalY(*BotL_2, height - 3);
   SetLocalY(*BotR_1, 3 - height);
@@ -160,16 +153,15 @@ void EnemySpecial1::Aim(double leftAngle, double rightAngle) {
 }
 
 void EnemySpecial2::FirstFrame() {
-  PlaceAtX({L1.Get(), L2.Get(), L3.Get()}, -HalfView().x);
-  PlaceAtX({R1.Get(), R2.Get(), R3.Get()}, HalfView().x);
-  for (Object* launcher : {C1.Get(), C2.Get(), C3.Get()})
+  PlaceAtX({L1, L2, L3}, -HalfView().x);
+  PlaceAtX({R1, R2, R3}, HalfView().x);
+  for (const Ref<Object>& launcher : {C1, C2, C3})
     launcher->SetPosition({launcher->Position().x, Camera::Position().y - HalfView().y});
 }
 
 void EnemySpecial2::Aim(double leftAngle, double rightAngle) {
   const double left = RandomFloat(-1.5, 2), right = RandomFloat(-1.5, 2), bottom = RandomFloat(-1.8, 1.8);
-  Object* const row[3][3] = {
-      {L1.Get(), L2.Get(), L3.Get()}, {R1.Get(), R2.Get(), R3.Get()}, {C1.Get(), C2.Get(), C3.Get()}};
+  const Ref<Object> row[3][3] = {{L1, L2, L3}, {R1, R2, R3}, {C1, C2, C3}};
   for (int i = 0; i < 3; ++i) {
     row[0][i]->SetAngle(leftAngle);
     row[1][i]->SetAngle(rightAngle);

@@ -17,9 +17,7 @@ REGISTER(WeaponSubShip101_2)
 REGISTER(WeaponSatellite8)
 REGISTER(SPSatellite_8)
 
-void ChainLightningGun::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                             bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
+void ChainLightningGun::OnInit() {
   if (auto* pattern = dynamic_cast<SPLightningShoot*>(m_ShootPattern.Get())) {
     pattern->IsDivideTwo = IsWeaker() && GameManager::Instance()->GetCurrentPlayMode() == PlayMode::PM_ALIEN;
     pattern->AddShotDoneCallback([this] { StopCasting(); });

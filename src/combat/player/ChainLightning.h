@@ -12,7 +12,7 @@ class ThunderEffect;
 class ChainLightningGun : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip, m_LightningLine)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   void OnRunning() override;
   void Fire() override;
   BigNumber GetDamage() override;

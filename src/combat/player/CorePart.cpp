@@ -133,11 +133,8 @@ void CorePart::ActiveClearBullet(bool isPassive) {
   constexpr int kShots = 12;
   const Vec2 ship = m_Owner->Position();
   for (int i = 0; i < kShots; ++i) {
-    Object* object = SpriteManager::SpawnPool("Bullet_4");
-    Bullet* bullet = object ? object->Get<Bullet>() : nullptr;
+    Bullet* bullet = Bullet::Take("Bullet_4", ship);
     if (!bullet) return;
-    bullet->SetPosition(ship);
-    bullet->RegisterInScene();
     bullet->InitBullet(100, 0, 30, 0, 20, 0, BulletType::STRAIGHT, ::IngameType::ENEMY, "", 0, 0, 0);
     bullet->FireTowardTarget(ship + Utilss::RotateVector(Vec2::Up(), i * 360.0 / kShots - 30));
   }

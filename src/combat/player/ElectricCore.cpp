@@ -90,8 +90,7 @@ void ElectricCore::Burn(Trigger& other) {
   } else {
     return;
   }
-  if (Object* spark = GameManager::Instance()->PutEffect("EffectSpark2", place))
-    if (Effect* effect = spark->Get<Effect>()) effect->SetColor(1);
+  Effect::Put("EffectSpark2", place, 1);
 }
 
 void ShieldAura::UpdateColor(Color color) {

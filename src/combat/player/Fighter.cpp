@@ -327,13 +327,17 @@ void Fighter::AddDamage(int percent, bool isForWingmen) {
   if (isForWingmen) AddIncreaseSubShipDamage(percent);
 }
 
+void Fighter::AddIncreaseDamageForSubShipDirect(int percent) {
+  for (Character* wingman : Wingmen()) wingman->AddIncreaseDamage(percent);
+}
+
 void Fighter::AddCardBonuses() {
   AddBaseIncreaseDamage(ToInt(GetTotalCardValueByID(5)));
   AddIncreaseSubShipDamage(ToInt(GetTotalCardValueByID(6)));
   for (const int card : {8, 9, 10}) {
     const int amount = ToInt(GetTotalCardValueByID(card));
     AddDamage(amount, true);
-    for (Character* wingman : Wingmen()) wingman->AddIncreaseDamage(amount);
+    AddIncreaseDamageForSubShipDirect(amount);
     m_SharedWingmanDamage += amount;
   }
 }
@@ -360,8 +364,7 @@ int Fighter::GetExperienceDamage(int id) const {
 
 void Fighter::AddSkillAndExperienceBonuses() {
   const int core = GetSSValue(GetUsingPartID(PartType::COREPOWER), PartType::COREPOWER);
-  const int forWingmen = GetSSValue(m_CurrentMainShipID, PartType::MAIN) + core;
-  for (Character* wingman : Wingmen()) wingman->AddIncreaseDamage(forWingmen);
+  AddIncreaseDamageForSubShipDirect(GetSSValue(m_CurrentMainShipID, PartType::MAIN) + core);
   AddBaseIncreaseDamage(GetSSValue(GetUsingPartID(PartType::SUB), PartType::SUB) + core +
                         GetExperienceDamage(m_CurrentMainShipID));
 }
@@ -412,8 +415,7 @@ void Fighter::ExecuteAbilityPower(const AbilityPower& power) {
 }
 
 void Fighter::ShareDamageWithWingmen() {
-  const int missing = ToInt(m_IncreaseSubShipDamage) - m_SharedWingmanDamage;
-  for (Character* wingman : Wingmen()) wingman->AddIncreaseDamage(missing);
+  AddIncreaseDamageForSubShipDirect(ToInt(m_IncreaseSubShipDamage) - m_SharedWingmanDamage);
 }
 
 BigNumber Fighter::GetDamageFromBooster(const BigNumber& damage) const {

@@ -118,6 +118,7 @@ class Fighter : public Character {
 
   // Hits, boosters, super mode, death. `info` names the hits that take a fixed share of the ship: "Rocket",
   // "Rocket1", "BossBody", "Laser".
+  static bool IsGod(); // a setting of developers; nobody is one where others play along, but on their own devices
   using Character::OnHit;
   void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
   void Damaged(const BigNumber& damage) override;
@@ -161,6 +162,7 @@ class Fighter : public Character {
   void InitSatellite();
   void ExecuteAbilityPower(const AbilityPower& power);
   void AddDamage(int percent, bool isForWingmen);
+  void AddIncreaseDamageForSubShipDirect(int percent); // of the wingmen that fly now
   void AddCardBonuses();
   void AddSkillAndExperienceBonuses();
   void AddDeviceCombos();
@@ -182,6 +184,8 @@ class Fighter : public Character {
   Routine WaitForSlowMode();
 
   void LoseShare(int divisor);
+  void SpendDamage(const BigNumber& amount);
+  BigNumber TakeFromArmor(const BigNumber& damage); // gives what is left of it
   void LoseBooster();
   void ExitSuper();
   void OnTouchEnemy(Enemy* enemy);

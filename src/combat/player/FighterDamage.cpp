@@ -29,20 +29,18 @@
 namespace {
 
 PlayMode Mode() { return GameManager::Instance()->GetCurrentPlayMode(); }
-bool IsDuel(PlayMode mode) { return mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA; }
-
-// Nobody is a god where others play along, but on the developers' own devices.
-bool IsGod() {
-  const GameManager& hub = *GameManager::Instance();
-  const PlayMode mode = Mode();
-  const bool isOnline = IsDuel(mode) || mode == PlayMode::PM_BOSS_EVENT || mode == PlayMode::PM_COOP;
-  return hub.IsInGodMode() && (!isOnline || hub.IsTestDevice());
-}
 
 void PlayAll(const Object& effect) {
   for (Particles* burst : effect.GetAllInChildren<Particles>()) burst->Play();
 }
 
+}
+
+bool Fighter::IsGod() {
+  const GameManager& hub = *GameManager::Instance();
+  const PlayMode mode = Mode();
+  const bool isOnline = IsDuel(mode) || mode == PlayMode::PM_BOSS_EVENT || mode == PlayMode::PM_COOP;
+  return hub.IsInGodMode() && (!isOnline || hub.IsTestDevice());
 }
 
 void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
@@ -67,6 +65,7 @@ void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
 }
 
 void Fighter::LoseShare(int divisor) {
+  if (m_HP <= 0) return;
   m_HP -= m_MaxHp / divisor;
   if (m_HP <= 0) Dead();
   ShowHpPercent(GetCurrentHpPercentage());
@@ -75,16 +74,8 @@ void Fighter::LoseShare(int divisor) {
 
 void Fighter::Damaged(const BigNumber& damage) {
   if (IsGod() || m_HP <= 0) return;
-  if (m_CorePart && m_CorePart->m_ElectricCore && GetUsingPartID(PartType::COREPOWER) == kElectricCore)
-    m_CorePart->m_ElectricCore->SpendingDamage(damage);
-  BigNumber left = damage;
-  if (m_Armor > 0) {
-    const BigNumber taken = m_Armor.min(left);
-    m_Armor -= taken;
-    left -= taken;
-    UpdateArmorStatus();
-    if (IsMainPlayer) EventManager::TriggerEvent("UpdateArmorBar");
-  }
+  SpendDamage(damage);
+  const BigNumber left = TakeFromArmor(damage);
   if (left <= 0) return;
   if (m_Image) m_Image->Flash();
   GameManager::Instance()->PutEffect("ShipHit", Position());
@@ -108,6 +99,20 @@ void Fighter::Damaged(const BigNumber& damage) {
   }
   ShowHpPercent(percent);
   ShowHpBar(true);
+}
+
+void Fighter::SpendDamage(const BigNumber& amount) {
+  if (m_CorePart && m_CorePart->m_ElectricCore && GetUsingPartID(PartType::COREPOWER) == kElectricCore)
+    m_CorePart->m_ElectricCore->SpendingDamage(amount);
+}
+
+BigNumber Fighter::TakeFromArmor(const BigNumber& damage) {
+  if (m_Armor <= 0) return damage;
+  const BigNumber taken = m_Armor.min(damage);
+  m_Armor -= taken;
+  UpdateArmorStatus();
+  if (IsMainPlayer) EventManager::TriggerEvent("UpdateArmorBar");
+  return damage - taken;
 }
 
 void Fighter::LoseBooster() {

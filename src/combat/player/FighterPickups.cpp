@@ -156,8 +156,7 @@ void Fighter::OnChangeMainPart(int machineID) {
   m_CurrentMainShipID = machineID;
 
   AddBaseIncreaseDamage(rankValue(machineID) - rankValue(old));
-  const int forWingmen = GetSSValue(machineID, PartType::MAIN) - GetSSValue(old, PartType::MAIN);
-  for (Character* wingman : Wingmen()) wingman->AddIncreaseDamage(forWingmen);
+  AddIncreaseDamageForSubShipDirect(GetSSValue(machineID, PartType::MAIN) - GetSSValue(old, PartType::MAIN));
   AddBaseIncreaseDamage(GetExperienceDamage(machineID) - GetExperienceDamage(old));
   m_CurrentMainRank = GetRankByID(machineID, PartType::MAIN);
 

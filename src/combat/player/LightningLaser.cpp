@@ -71,9 +71,7 @@ void LaserThunderEffect::TriggerStayed(Trigger& other) {
   enemy->OnHit((damage + damage * (SkillValue + BoosterValue * 10) / 100).max(0), other.Position(), "");
 }
 
-void WeaponSubShip5::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                          bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
+void WeaponSubShip5::OnInit() {
   const Skill* skill = GetSpecialSkill_1();
   LaserThunder->IsSkill = skill;
   LaserThunder->SetSkillValue(skill ? ToInt(skill->currentValue) : 0);

@@ -43,7 +43,7 @@ class LaserThunderEffect : public Component {
 class WeaponSubShip5 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip, LaserThunder)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   void OnRunning() override;
 
  private:

@@ -380,10 +380,11 @@ void SPMainShipShoot101::Shoot() {
   OnStartShoot();
   const int count = GetBulletAmount();
   for (int i = 0; i < count; ++i) {
+    const Vec2 aim = At(_BulletTarget, MuzzleOf(i, count))->Position();
     Bullet* bullet = EmitFrom(i, count);
     if (!bullet) break;
     if (i >= 2) bullet->SetSprite("bullet_21");
-    bullet->FireTowardTarget(At(_BulletTarget, MuzzleOf(i, count))->Position());
+    bullet->FireTowardTarget(aim);
     OnBulletAppear();
   }
   After(m_FireRate, [this] { OnShotDone(); });
@@ -430,7 +431,11 @@ bool SwarmShoot::FireOne(int index) {
   return true;
 }
 
-void SPMainShipShoot101_2::Launch(Bullet& bullet, int) { bullet.ChaseToTarget(nullptr, 360, 0.15, 1); }
+void SPMainShipShoot101_2::Launch(Bullet& bullet, int) {
+  bullet.ChaseToTarget(nullptr, 360, 0.15, 1);
+  bullet.SetAffectByBorder(true); // unlike other hunters
+}
+
 void SPMainShipShoot7_2::Launch(Bullet& bullet, int) { bullet.ChaseToTarget(nullptr, 480, 0.35, -1); }
 
 void SPMainShipShoot8_2::Launch(Bullet& bullet, int) {

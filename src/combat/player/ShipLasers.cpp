@@ -2,6 +2,7 @@
 
 #include "combat/weapons/Effect.h"
 #include "combat/weapons/LaserBeams.h"
+#include "core/CameraController.h"
 #include "core/Character.h"
 #include "core/SoundManager.h"
 #include "engine/Register.h"
@@ -52,9 +53,7 @@ void SPMainShipShoot3::LaserSpecialFire(const BigNumber& damage) {
   CastRayAll(Position(), GetFireDirection(), kLength, m_LaserMaskLayer, m_Hits);
   for (const RayHit& hit : m_Hits) {
     const Vec2 place = hit.trigger->Position();
-    if (!hit.trigger->IsActive() || !Strike(hit, damage)) continue;
-    if (Object* spark = GameManager::Instance()->PutEffect("EffectSpark2", place))
-      if (Effect* effect = spark->Get<Effect>()) effect->SetColor(1);
+    if (hit.trigger->IsActive() && Strike(hit, damage)) Effect::Put("EffectSpark2", place, 1);
   }
 }
 
@@ -132,15 +131,13 @@ void GunBeam::Aim(MainPart& gun, bool isPiercing) const {
   if (!controller) return;
   const RayHit hit = CastRay(gun.Position(), gun.GetFireDirection(), kLength, isPiercing ? piercedLayers : layers);
   if (!hit) return;
-  const std::string& tag = hit.trigger->GetObject()->Tag();
   controller->SetPosition({}, controller->GetObject()->ToLocal(hit.point), hit.point);
-  controller->SetActiveHitPoint(tag != "BorderWall" && tag != "TopBorderWall");
+  controller->SetActiveHitPoint(!CameraController::IsBorder(*hit.trigger->GetObject()));
 }
 
-void WeaponMainShip3::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                           bool isFixedPosition) {
-  WeaponMainShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
-  m_Beam.SetUp(*owner);
+void WeaponMainShip3::OnInit() {
+  WeaponMainShip::OnInit();
+  m_Beam.SetUp(*m_Owner);
   if (auto* pattern = dynamic_cast<SPMainShipShoot3*>(m_ShootPattern.Get())) pattern->SetLayerMask(m_Beam.layers);
 }
 
@@ -165,10 +162,8 @@ void WeaponMainShip3::ResumeFire() {
   m_Beam.Show(true);
 }
 
-void WeaponSubShip6_2::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                            bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
-  m_Beam.SetUp(*owner);
+void WeaponSubShip6_2::OnInit() {
+  m_Beam.SetUp(*m_Owner);
   m_Beam.Show(false);
   auto* pattern = dynamic_cast<SPSubShip6LaserShoot*>(m_ShootPattern.Get());
   if (!pattern) return;
@@ -187,10 +182,8 @@ void WeaponSubShip6_2::StopFire() {
   m_Beam.Show(false);
 }
 
-void WeaponSatellite3::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                            bool isFixedPosition) {
-  MainPart::init(id, level, rank, value1, value2, owner, isFixedPosition);
-  m_Beam.SetUp(*owner);
+void WeaponSatellite3::OnInit() {
+  m_Beam.SetUp(*m_Owner);
   if (auto* pattern = dynamic_cast<SPSatellite_3*>(m_ShootPattern.Get())) pattern->SetLayerMask(m_Beam.layers);
 }
 

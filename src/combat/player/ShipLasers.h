@@ -72,7 +72,7 @@ class WeaponMainShip3 : public WeaponMainShip {
   FIELDS(WeaponMainShip, m_LaserController)
   void Enabled() override { m_Beam.Show(true); }
   void Disabled() override { m_Beam.Show(false); }
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   void ChangePart(int id, int level, int rank, double value1, double value2) override;
   void OnRunning() override;
   void StopFire() override;
@@ -89,7 +89,7 @@ class WeaponMainShip3 : public WeaponMainShip {
 class WeaponSubShip6_2 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip, m_LaserController)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   void OnRunning() override;
   void StopFire() override;
 
@@ -103,7 +103,7 @@ class WeaponSatellite3 : public MainPart {
   FIELDS(MainPart, m_LaserController)
   void Enabled() override { m_Beam.Show(true); }
   void Disabled() override { m_Beam.Show(false); }
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   void OnRunning() override;
   void StopFire() override;
   void ResumeFire() override;

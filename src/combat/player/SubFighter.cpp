@@ -50,6 +50,14 @@ void SubFighter3::InitWeaponPart(const PartInfos& partInfos, int level) {
 
 void SubFighter6::InitWeaponPart(const PartInfos& partInfos, int level) {
   SubFighter::InitWeaponPart(partInfos, level);
-  MainPart& second = *At(m_MainParts, 1);
-  GetSpecialSubShipSkill_1() ? second.ResumeFire() : second.StopFire();
+  HoldSecondGun();
+}
+
+void SubFighter6::ResumeFire() {
+  SubFighter::ResumeFire();
+  HoldSecondGun();
+}
+
+void SubFighter6::HoldSecondGun() {
+  if (!GetSpecialSubShipSkill_1()) At(m_MainParts, 1)->StopFire();
 }

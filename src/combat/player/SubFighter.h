@@ -47,6 +47,10 @@ class SubFighter6 : public SubFighter {
  public:
   FIELDS(SubFighter)
   void InitWeaponPart(const PartInfos& partInfos, int level) override;
+  void ResumeFire() override;
+
+ private:
+  void HoldSecondGun();
 };
 
 class SubFighter7 : public SubFighter6 {

@@ -19,6 +19,7 @@ REGISTER(WeaponMainShip4)
 REGISTER(WeaponMainShip5)
 REGISTER(WeaponMainShip6)
 REGISTER(WeaponMainShip7)
+REGISTER(SkilledGun)
 REGISTER(WeaponMainShip7_2)
 REGISTER(WeaponMainShip8)
 REGISTER(WeaponMainShip8_2)
@@ -39,7 +40,12 @@ BigNumber LeveledDamage(Character& owner, const PartInfo* row, int level) {
   return owner.CountDamage(owner.m_BaseDamage * (BigNumber(percent) + LateLevelDamage(*row, level)) / 100);
 }
 
-std::string BombSprite(int level) { return "Bom_" + std::to_string(std::min((level - 1) / 10 + 1, 5)); }
+void LoadBombs(BulletInfo& info, int level, double areaDamage) {
+  info.bulletSpriteName = "Bom_" + std::to_string(std::min((level - 1) / 10 + 1, 5));
+  info.bulletType = BulletType::CHASER;
+  info.isAoeExplosion = true;
+  info.aoeDamage = static_cast<float>(areaDamage);
+}
 
 void MainWeaponSkill::Setup(const Skill* skill) {
   IsHasActiveSkill = skill;
@@ -57,9 +63,7 @@ void MainWeaponSkill::Reload() {
   m_CurrentCooldownTime = m_MaxCooldownTime;
 }
 
-void WeaponMainShip::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                          bool isFixedPosition) {
-  MainPart::init(id, level, rank, value1, value2, owner, isFixedPosition);
+void WeaponMainShip::OnInit() {
   IsSuper = IsLaserOn = false;
   if (m_ShootPattern) m_ShootPattern->SetBulletImpactCallback([this] { OnBulletImpactCallback(); });
   InitSkill();
@@ -123,6 +127,9 @@ BigNumber WeaponMainShip::GetDamage() { return LeveledDamage(*m_Owner, m_PartInf
 
 double WeaponMainShip::GetReloadTime() {
   const double reload = MainPart::GetReloadTime();
+  if (Log::IsVerbose)
+    Log::Debug("Main Reload " + std::to_string(m_ReloadTime) + " BonusPer " +
+               std::to_string(m_Owner->GetAllAttackSpeedBuff()) + " IsSuper " + (IsSuper ? "True" : "False"));
   return IsSuper ? GetReloadTimeForSuper(reload) : reload;
 }
 
@@ -130,12 +137,15 @@ void WeaponMainShip::OnBulletImpactCallback() {
   if (const CharacterInfo* ship = m_Owner->GetCharacterInfo()) SoundManager::PlayShootingSound(ship->id);
 }
 
-void WeaponMainShip::FireOnlyWithSkill() {
+void SkilledGun::InitSkill() {
   const Skill* skill = GetSpecialSkill_1();
-  m_WeaponSkill.IsHasActiveSkill = false; // its shots are never special ones
   if (!skill) return StopFire();
   m_WeaponSkill.level = skill->level;
   ResumeFire();
+}
+
+void SkilledGun::ResumeFire() {
+  if (GetSpecialSkill_1()) WeaponMainShip::ResumeFire();
 }
 
 void WeaponMainShip6::InitSkill() {
@@ -149,8 +159,5 @@ void WeaponMainShip6::InitSkill() {
 
 void WeaponMainShip7_2::ConfigBulletInfo() {
   WeaponMainShip::ConfigBulletInfo();
-  m_BulletInfo->bulletSpriteName = BombSprite(m_Level);
-  m_BulletInfo->bulletType = BulletType::CHASER;
-  m_BulletInfo->isAoeExplosion = true;
-  m_BulletInfo->aoeDamage = static_cast<float>(m_AoeDamage);
+  LoadBombs(*m_BulletInfo, m_Level, m_AoeDamage);
 }

@@ -29,7 +29,7 @@ struct MainWeaponSkill {
 class WeaponMainShip : public MainPart {
  public:
   FIELDS(MainPart)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   void ChangePart(int id, int level, int rank, double value1, double value2) override;
   void OnRunning() override;
   void Fire() override;
@@ -52,8 +52,6 @@ class WeaponMainShip : public MainPart {
   SPMainShipShoot* GetMainShipSP() const;
 
  protected:
-  void FireOnlyWithSkill();
-
   bool IsSuper = false;
   MainWeaponSkill m_WeaponSkill;
 };
@@ -99,11 +97,18 @@ class WeaponMainShip7 : public WeaponMainShip {
   FIELDS(WeaponMainShip)
 };
 
-// Homing bombs, with the skill only.
-class WeaponMainShip7_2 : public WeaponMainShip {
+// A second gun that keeps quiet until the ship has its skill. Its shots are never special ones.
+class SkilledGun : public WeaponMainShip {
  public:
-  FIELDS(WeaponMainShip, m_AoeDamage)
-  void InitSkill() override { FireOnlyWithSkill(); }
+  FIELDS(WeaponMainShip)
+  void InitSkill() override;
+  void ResumeFire() override;
+};
+
+// Homing bombs.
+class WeaponMainShip7_2 : public SkilledGun {
+ public:
+  FIELDS(SkilledGun, m_AoeDamage)
   void ConfigBulletInfo() override;
 
  private:
@@ -119,11 +124,10 @@ class WeaponMainShip8_2 : public WeaponMainShip {
   FIELDS(WeaponMainShip)
 };
 
-// Blades, with the skill only.
-class WeaponMainShip8_3 : public WeaponMainShip {
+// Blades.
+class WeaponMainShip8_3 : public SkilledGun {
  public:
-  FIELDS(WeaponMainShip)
-  void InitSkill() override { FireOnlyWithSkill(); }
+  FIELDS(SkilledGun)
 };
 
 // Their skill belongs to their second guns.
@@ -149,5 +153,5 @@ class WeaponMainShip102_2 : public WeaponMainShip {
 BigNumber LateLevelDamage(const PartInfo& row, int level);
 // A shot's damage: a share of the owner's that grows with the gun's level, and the owner's bonuses.
 BigNumber LeveledDamage(Character& owner, const PartInfo* row, int level);
-// The sprite of homing bombs of that level.
-std::string BombSprite(int level);
+// Homing bombs in place of the bullets that the row names.
+void LoadBombs(BulletInfo& info, int level, double areaDamage);

@@ -37,9 +37,7 @@ void WeaponSubShip::SoundAtImpact() {
   if (m_ShootPattern) m_ShootPattern->SetBulletImpactCallback([] { SoundManager::PlayShootingSound(1); });
 }
 
-void WeaponSubShip1::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                          bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
+void WeaponSubShip1::OnInit() {
   if (const Skill* skill = GetSpecialSkill_1()) m_AoeDamage = skill->currentValue;
 }
 
@@ -47,15 +45,10 @@ int WeaponSubShip1::GetBulletAmount() { return ByBooster({1, 1, 1, 2, 2, 3, 3, 4
 
 void WeaponSubShip1::ConfigBulletInfo() {
   WeaponSubShip::ConfigBulletInfo();
-  m_BulletInfo->bulletSpriteName = BombSprite(m_Level);
-  m_BulletInfo->bulletType = BulletType::CHASER;
-  m_BulletInfo->isAoeExplosion = true;
-  m_BulletInfo->aoeDamage = static_cast<float>(m_AoeDamage);
+  LoadBombs(*m_BulletInfo, m_Level, m_AoeDamage);
 }
 
-void WeaponSubShip2::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                          bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
+void WeaponSubShip2::OnInit() {
   SoundAtImpact();
   const Skill* skill = GetSpecialSkill_1();
   if (auto* pattern = dynamic_cast<SPSubShipShoot2*>(m_ShootPattern.Get()); pattern && skill) {
@@ -66,9 +59,7 @@ void WeaponSubShip2::init(int id, int level, int rank, double value1, double val
 
 int WeaponSubShip2::GetBulletAmount() { return ByBooster({1, 1, 2, 2, 3, 3, 4, 5}, m_Owner->GetCurrentBooster()); }
 
-void WeaponSubShip4::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                          bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
+void WeaponSubShip4::OnInit() {
   SoundAtImpact();
   if (auto* pattern = dynamic_cast<SPSubShipShoot4*>(m_ShootPattern.Get()))
     pattern->SetSpecialShoot(GetSpecialSkill_1());
@@ -81,12 +72,6 @@ int WeaponSubShip4::GetBulletAmount() {
   return 2 + (skill ? skill->level : 0) + m_Owner->GetCurrentBooster() / 2;
 }
 
-void WeaponSubShip6::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                          bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
-  SoundAtImpact();
-}
-
 void WeaponSubShip6::FirstFrame() { // the two wingmen aim a little inwards
   if (m_Owner->Side() != 0) m_Owner->SetAngle(9 * m_Owner->Side());
 }
@@ -96,21 +81,17 @@ int WeaponSubShip6::GetBulletAmount() {
   return booster > 7 ? 1 : ByBooster({1, 1, 1, 2, 2, 2, 2, 3}, booster);
 }
 
-void WeaponSubShip7::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                          bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
-  SoundAtImpact();
-}
-
 int WeaponSubShip7::GetBulletAmount() {
   const int booster = m_Owner->GetCurrentBooster();
   return booster > 7 ? 1 : ByBooster({1, 1, 2, 2, 3}, booster);
 }
 
-void WeaponSubShip8_2::init(int id, int level, int rank, double value1, double value2, Character* owner,
-                            bool isFixedPosition) {
-  WeaponSubShip::init(id, level, rank, value1, value2, owner, isFixedPosition);
+void WeaponSubShip8_2::OnInit() {
   const bool hasSkill = GetSpecialSkill_1();
-  hasSkill ? ResumeFire() : StopFire();
+  if (!hasSkill) StopFire();
   if (m_ChargingEffect) m_ChargingEffect->SetActive(hasSkill);
+}
+
+void WeaponSubShip8_2::ResumeFire() {
+  if (GetSpecialSkill_1()) WeaponSubShip::ResumeFire();
 }

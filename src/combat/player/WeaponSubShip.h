@@ -18,7 +18,7 @@ class WeaponSubShip : public MainPart {
 class WeaponSubShip1 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip, m_AoeDamage)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   int GetBulletAmount() override;
   void ConfigBulletInfo() override;
 
@@ -30,7 +30,7 @@ class WeaponSubShip1 : public WeaponSubShip {
 class WeaponSubShip2 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   int GetBulletAmount() override;
 };
 
@@ -38,7 +38,7 @@ class WeaponSubShip2 : public WeaponSubShip {
 class WeaponSubShip4 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
   void FirstFrame() override;
   int GetBulletAmount() override;
 };
@@ -46,7 +46,7 @@ class WeaponSubShip4 : public WeaponSubShip {
 class WeaponSubShip6 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override { SoundAtImpact(); }
   void FirstFrame() override;
   int GetBulletAmount() override;
 };
@@ -54,7 +54,7 @@ class WeaponSubShip6 : public WeaponSubShip {
 class WeaponSubShip7 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override { SoundAtImpact(); }
   int GetBulletAmount() override;
 };
 
@@ -67,7 +67,8 @@ class WeaponSubShip8 : public WeaponSubShip7 {
 class WeaponSubShip8_2 : public WeaponSubShip {
  public:
   FIELDS(WeaponSubShip, m_ChargingEffect)
-  void init(int id, int level, int rank, double value1, double value2, Character* owner, bool isFixedPosition) override;
+  void OnInit() override;
+  void ResumeFire() override;
 
  private:
   Ref<Object> m_ChargingEffect;

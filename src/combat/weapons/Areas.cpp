@@ -1,6 +1,7 @@
 #include "combat/weapons/Areas.h"
 
 #include "combat/weapons/Bullet.h"
+#include "core/AIController.h"
 #include "core/SpriteManager.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
@@ -46,13 +47,12 @@ void AoeExplosion::EachFrame() {
 }
 
 void AoeExplosion::TriggerEntered(Trigger& other) {
-  const std::string& tag = other.GetObject()->Tag();
   ITakenDamage* receiver = nullptr;
-  if (m_TargetType == ::IngameType::ENEMY && tag == "Enemy") {
+  if (m_TargetType == ::IngameType::MAIN_FIGHTER) {
+    receiver = PlayerOf(other);
+  } else if (m_TargetType == ::IngameType::ENEMY && other.GetObject()->Tag() == "Enemy") {
     IngameObject* target = other.Get<IngameObject>();
     receiver = target && !target->IsDead() ? target : other.Get<ITakenDamage>();
-  } else if (m_TargetType == ::IngameType::MAIN_FIGHTER && tag == "Player") {
-    receiver = other.GetInParents<IngameObject>();
   }
   if (receiver) receiver->OnHit(m_Damage, Position(), "");
 }
@@ -74,8 +74,7 @@ void BossShield::TriggerEntered(Trigger& other) {
 }
 
 void WeaponDamage::TriggerEntered(Trigger& other) {
-  if (other.GetObject()->Tag() != "Player") return;
-  if (IngameObject* player = other.GetInParents<IngameObject>()) player->OnHit(_Damage, Position(), "");
+  if (IngameObject* player = PlayerOf(other)) player->OnHit(_Damage, Position(), "");
 }
 
 void MetalImpactScript::Created() {

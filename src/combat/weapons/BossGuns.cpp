@@ -2,6 +2,7 @@
 
 #include "combat/weapons/MultiGunPatterns.h"
 #include "combat/weapons/SingleFilePatterns.h"
+#include "core/Utilss.h"
 #include "data/BulletInfo.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
@@ -110,7 +111,7 @@ void WeaponBoss3CenterGun::OnRunning() {
   MainPart::OnRunning();
   if (!_GunShotParent) return;
   const double wanted = Hanging(PlayerPosition() - _GunShotParent->Position());
-  _GunShotParent->SetAngle(TurnedBy(_GunShotParent->Angle(), wanted, Time::Delta * 5));
+  _GunShotParent->SetAngle(Utilss::TurnedBy(_GunShotParent->Angle(), wanted, Time::Delta * 5));
 }
 
 void WeaponBoss3CenterGun::Fire() {
@@ -167,7 +168,7 @@ void WeaponBoss5MiniGun::OnRunning() {
   if (IsFinishedShoot) return;
   const bool isSweeping = m_ShootingState == 1;
   const double wanted = isSweeping ? -m_TargetRotate : -m_CurrentRotate;
-  SetAngle(TurnedBy(Angle(), wanted, Time::Delta * (isSweeping ? 1 : 2)));
+  SetAngle(Utilss::TurnedBy(Angle(), wanted, Time::Delta * (isSweeping ? 1 : 2)));
   if (isSweeping || std::abs(BroughtInto360(Angle()) - BroughtInto360(m_TargetRotate)) > 2) return;
   m_ShootingState = 1;
   MainPart::Fire();
@@ -175,7 +176,7 @@ void WeaponBoss5MiniGun::OnRunning() {
 
 void WeaponBoss5MiniGun::OnFacingToTarget() {
   if (!IsFinishedShoot || !m_Target) return;
-  SetAngle(TurnedBy(Angle(), Hanging(m_Target->Position() - Position()), Time::Delta * m_RotationSpeed));
+  SetAngle(Utilss::TurnedBy(Angle(), Hanging(m_Target->Position() - Position()), Time::Delta * m_RotationSpeed));
 }
 
 void WeaponBoss5MiniGun::ActiveStandalone(const BigNumber& maxHP) {

@@ -4,6 +4,7 @@
 #include "combat/weapons/Bullet12ColorController.h"
 #include "combat/weapons/BulletStates.h"
 #include "combat/weapons/Effect.h"
+#include "core/AIController.h"
 #include "core/CameraController.h"
 #include "core/SpriteManager.h"
 #include "core/Telegram.h"
@@ -23,14 +24,26 @@ namespace {
 
 constexpr double kFirstLife = 6;
 
-bool IsWall(const std::string& tag) { return tag == "TopBorderWall" || tag == "BorderWall"; }
+}
 
+Bullet* Bullet::Take(std::string_view pool, Vec2 at, Vec2 scale) {
+  Object* object = SpriteManager::SpawnPool(pool);
+  Bullet* bullet = object ? object->Get<Bullet>() : nullptr;
+  if (!bullet) {
+    SpriteManager::DespawnPool(object);
+    return nullptr;
+  }
+  object->SetPosition(at);
+  object->SetLocalScale(scale);
+  bullet->RegisterInScene();
+  return bullet;
 }
 
 void Bullet::Created() {
   IngameObject::Created();
   if (!m_Image) m_Image = Get<Sprite>();
   if (!m_Collider) m_Collider = Get<CircleTrigger>();
+  if (m_Collider) m_ColliderRadius = m_Collider->Radius;
   m_StateMachine.SetCurrentState(&BulletWaitingState::Instance());
   m_StateMachine.SetGlobalState(&BulletGlobalState::Instance());
 }
@@ -135,7 +148,7 @@ void Bullet::OnRunning() {
       m_Image->Zoom = {scale, scale};
     }
     if (IsScaling) {
-      const double scale = std::clamp(m_Image->Zoom.x + dt * 5, 0.0, m_Size);
+      const double scale = std::clamp(m_Image->Zoom.y + dt * 5, 0.0, m_Size);
       m_Image->Zoom = {scale, scale};
       IsScaling = scale != 1;
     }
@@ -153,21 +166,20 @@ void Bullet::OnRunning() {
 
 void Bullet::TriggerEntered(Trigger& other) {
   const std::string& tag = other.GetObject()->Tag();
-  if (IsWall(tag)) {
+  if (CameraController::IsBorder(*other.GetObject())) {
     if (IsAffectByBorder && IsDestroyImmediateByWall) Destroy();
-    return;
-  }
-  if (IsClearBullet && tag == "Bullet") {
+  } else if (IsClearBullet && tag == "Bullet") {
     other.GetObject()->Call("DestroyByClearBullet");
   } else if (m_TargetType == ::IngameType::ENEMY && (tag == "Enemy" || tag == "BossBody")) {
     OnHitEnemySide(other);
-  } else if (m_TargetType == ::IngameType::MAIN_FIGHTER && tag == "Player") {
-    OnHitPlayer(other);
+  } else if (IngameObject* player = m_TargetType == ::IngameType::MAIN_FIGHTER ? PlayerOf(other) : nullptr) {
+    OnHitPlayer(*player);
   }
 }
 
 void Bullet::TriggerExited(Trigger& other) {
-  if (IsAffectByBorder && IsWall(other.GetObject()->Tag()) && !GameManager::Instance()->CheckInsideCamera(GetObject()))
+  if (IsAffectByBorder && CameraController::IsBorder(*other.GetObject()) &&
+      !GameManager::Instance()->CheckInsideCamera(GetObject()))
     m_LifeTime = 5;
 }
 
@@ -210,11 +222,9 @@ void Bullet::OnHitEnemySide(Trigger& other) {
   if (IsActive()) Execute();
 }
 
-void Bullet::OnHitPlayer(Trigger& other) {
-  IngameObject* target = other.GetInParents<IngameObject>();
-  if (!target) return;
-  ApplyEffectOnShoot(*target);
-  target->OnHit(m_Damage, Position(), "");
+void Bullet::OnHitPlayer(IngameObject& player) {
+  ApplyEffectOnShoot(player);
+  player.OnHit(m_Damage, Position(), "");
   if (IsDestroyByPlayer && IsActive()) Execute();
 }
 
@@ -247,8 +257,7 @@ void Bullet::HitByMaxHP(IngameObject* target) {
 
 void Bullet::Execute() {
   if (const auto call = m_ExecuteCallback) call(GetObject());
-  const std::string endEffect = IsImpactBullet ? "" : m_EndEffectName;
-  ShowEndEffect(endEffect);
+  if (!IsImpactBullet) ShowEndEffect(m_EndEffectName);
   if (IsAoeExplode) {
     Explode();
   } else if (!IsClearBullet && !IsThroughTarget && !IsCannotBeDestroy) {
@@ -267,9 +276,8 @@ void Bullet::Execute2() {
 }
 
 void Bullet::ShowEndEffect(const std::string& name) {
-  if (name.empty() || name == "None" || !IsInsideCamera()) return;
-  if (Object* effect = GameManager::Instance()->PutEffect(name, Position()))
-    if (Effect* colored = effect->Get<Effect>()) colored->SetColor(static_cast<int>(m_ExplosionColor));
+  if (!name.empty() && name != "None" && IsInsideCamera())
+    Effect::Put(name, Position(), static_cast<int>(m_ExplosionColor));
 }
 
 void Bullet::Explode() {
@@ -325,7 +333,6 @@ void Bullet::DestroyByAquaBall() {
 
 void Bullet::ClearWithExplosion() {
   if (const double y = Camera::ToView(Position()).y; y > 0 && y < 1)
-    if (Object* effect = GameManager::Instance()->PutEffect("Explosion_1", Position()))
-      if (Effect* colored = effect->Get<Effect>()) colored->SetColor(static_cast<int>(m_ExplosionColor));
+    Effect::Put("Explosion_1", Position(), static_cast<int>(m_ExplosionColor));
   Destroy();
 }

@@ -29,6 +29,9 @@ class Bullet : public IngameObject {
          pantingSpeed)
   HANDLERS(IngameObject, DestroyByClearBullet, DestroyByEnemyShield, DestroyByAquaBall)
 
+  // One from a pool, placed and registered; the caller configures it and starts its flight. Null without such a pool.
+  static Bullet* Take(std::string_view pool, Vec2 at, Vec2 scale = {1, 1});
+
   void Created() override;
   void EachFrame() override;
   void TriggerEntered(Trigger& other) override;
@@ -65,7 +68,7 @@ class Bullet : public IngameObject {
   void SetSortingOrder(const std::string& layer);
   void SetSize(double size);
   void SetSide(int side) { m_XSide = side; }
-  void SetEndEffect(const std::string& name) { m_EndEffectName = name; }
+  void SetEndEffect(std::string_view name) { m_EndEffectName = name; }
   void ApplyEffect(std::shared_ptr<BuffInfo> buff) { m_BuffInfo = std::move(buff); }
   void SetRotate(bool isRotating) { IsRotate = isRotating; }
   void SetShakeCamBullet(bool isShaking) { IsShakeCam = isShaking; }
@@ -142,7 +145,7 @@ class Bullet : public IngameObject {
  protected:
   void SetTargetType(::IngameType type);
   void OnHitEnemySide(Trigger& other);
-  void OnHitPlayer(Trigger& other);
+  void OnHitPlayer(IngameObject& player);
   void AddDamageOnce(ITakenDamage& receiver);
   double GetAdditionDamageRate(ITakenDamage& receiver) const;
   void ApplyEffectOnShoot(IngameObject& target);

@@ -2,7 +2,7 @@
 
 #include "combat/weapons/Bullet.h"
 #include "combat/weapons/BulletStates.h"
-#include "combat/weapons/ShootPattern.h"
+#include "core/AIController.h"
 #include "core/IngameEntityManager.h"
 #include "core/Utilss.h"
 #include "engine/Random.h"
@@ -198,10 +198,11 @@ void Bullet::OnFireMixing() {
   if (_timerun > _timeRunCircle && _timerun <= 2.2) {
     const Vec2 from = Position();
     Advance();
-    if (_targetMix) SetAngle(TurnedBy(Angle(), (_targetMix->Position() - from).Angle(), dt * m_RotateSpeed));
+    if (_targetMix) SetAngle(Utilss::TurnedBy(Angle(), (_targetMix->Position() - from).Angle(), dt * m_RotateSpeed));
     return;
   }
-  if (_timerun > _timeRunNormal && _timerun <= _timeRunCircle) SetAngle(TurnedBy(Angle(), _angleZ, dt * m_RotateSpeed));
+  if (_timerun > _timeRunNormal && _timerun <= _timeRunCircle)
+    SetAngle(Utilss::TurnedBy(Angle(), _angleZ, dt * m_RotateSpeed));
   UpdateSpeed(dt * m_Accel, 0);
   Advance();
 }
@@ -222,12 +223,12 @@ void Bullet::OnStartBouncingType() {
 }
 
 void Bullet::OnDoingBouncingType() {
-  for (const Vec2 goal : {m_FarthesPoint, m_StartPoint}) {
-    if (m_StateIndex != (goal == m_FarthesPoint ? 0 : 1)) continue;
+  for (; m_StateIndex < 2; ++m_StateIndex) { // out, and back
+    const Vec2 goal = m_StateIndex == 0 ? m_FarthesPoint : m_StartPoint;
     GetObject()->Translate(moveToTarget(goal));
     UpdateFacing(false);
     if (!IsReached(Position(), goal)) return;
-    if (m_StateIndex++ == 0) m_Speed = m_BaseSpeed;
+    m_Speed = m_BaseSpeed;
   }
   m_RangeVector = m_RangeVector.Rotated(180 * Time::Delta);
   SetPosition(m_CenterPoint + m_RangeVector);
@@ -280,7 +281,7 @@ void Bullet::OnMoveRotateRunning() {
     wanted = dir;
   }
   Advance();
-  SetAngle(TurnedBy(Angle(), wanted.Angle(), Time::Delta * m_RotateSpeed));
+  SetAngle(Utilss::TurnedBy(Angle(), wanted.Angle(), Time::Delta * m_RotateSpeed));
 }
 
 void Bullet::OnBulletMainShip4Setup(double angle) {
@@ -309,7 +310,7 @@ void Bullet::OnBulletMainShip4Running() {
   } else {
     dir = _TargetBulletMS4->Position() - Position();
     Advance();
-    SetAngle(TurnedBy(Angle(), dir.Angle(), m_RotateSpeed * Time::Delta));
+    SetAngle(Utilss::TurnedBy(Angle(), dir.Angle(), m_RotateSpeed * Time::Delta));
   }
 }
 

@@ -15,6 +15,11 @@ void Effect::Setup(double lifeTime) {
   if (m_ShakeForce > 0) GameManager::Instance()->ShakeCamera(m_ShakeForce);
 }
 
+void Effect::Put(std::string_view name, Vec2 position, int colorIndex) {
+  const Object* object = GameManager::Instance()->PutEffect(name, position);
+  if (Effect* effect = object ? object->Get<Effect>() : nullptr) effect->SetColor(colorIndex);
+}
+
 void Effect::OnRunning() {
   m_LifeTime -= Time::Delta;
   if (m_LifeTime <= 0) SpriteManager::DespawnPool(GetObject());

@@ -13,6 +13,7 @@ class WorldText;
 class Effect : public Component {
  public:
   FIELDS(Component, m_ShakeForce)
+  static void Put(std::string_view name, Vec2 position, int colorIndex); // one of the hub's, for a second
   virtual void Setup(double lifeTime);
   virtual void SetColor(Color) {}
   virtual void SetColor(int colorIndex) {} // BulletExplosionColor

@@ -200,19 +200,9 @@ void Boos7ShotPatern1::Shoot() {
 }
 
 void SPRotatingShoot::Shoot() {
-  m_StartAngle = 60;
   Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate}, [this](int) {
     const double angle = m_StartAngle + m_Angle + m_ShiftAngle * m_CurrentAngleIndex;
     if (!fire({.from = GetGunPos(), .at = Position() + FireDirection(angle)})) return false;
-    ++m_CurrentAngleIndex;
-    return true;
-  }));
-}
-
-void SPTurnCircleShoot::Shoot() {
-  Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate}, [this](int) {
-    if (!fire({.from = GetGunPos(), .at = Position() + FireDirection(m_Angle + m_ShiftAngle * m_CurrentAngleIndex)}))
-      return false;
     ++m_CurrentAngleIndex;
     return true;
   }));

@@ -142,21 +142,17 @@ class SPRotatingShoot : public ShootPattern {
   FIELDS(ShootPattern, m_ShiftAngle, m_Angle)
   void Shoot() override;
 
- private:
+ protected:
   int m_CurrentAngleIndex = 0;
 };
 
-class SPTurnCircleShoot : public ShootPattern {
+// Begins again at its own first angle in each life of its gun.
+class SPTurnCircleShoot : public SPRotatingShoot {
  public:
-  double m_StartAngle = 0, m_ShiftAngle = 10;
-  FIELDS(ShootPattern, m_StartAngle, m_ShiftAngle)
-  void Shoot() override;
-  void Reset() override { m_Angle = m_StartAngle, m_CurrentAngleIndex = 0; }
+  FIELDS(SPRotatingShoot, m_StartAngle)
+  SPTurnCircleShoot() { m_StartAngle = 0; }
+  void Reset() override { m_CurrentAngleIndex = 0; }
   void ConfigBullet(Bullet& bullet) override;
-
- private:
-  double m_Angle = 0;
-  int m_CurrentAngleIndex = 0;
 };
 
 // Two spirals at once, one clockwise and one against it. Each of them reports the shot as done.

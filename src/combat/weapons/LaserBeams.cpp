@@ -1,7 +1,6 @@
 #include "combat/weapons/LaserBeams.h"
 
 #include "combat/player/Fighter.h"
-#include "core/AIController.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/PartType.h"
@@ -27,10 +26,6 @@ REGISTER(LaserImpact)
 REGISTER(LaserController)
 
 namespace {
-
-IngameObject* PlayerOf(const Trigger& trigger) {
-  return trigger.GetObject()->Tag() == "Player" ? trigger.GetInParents<IngameObject>() : nullptr;
-}
 
 Color BeamColor() {
   return GameData::GetBulletColor(ProfileManager::MyProfile().GetCurrentPartMilestone(PartType::MAIN));
@@ -156,7 +151,7 @@ void LaserShotPartern::StopBeams() {
 void LaserAnim::SetupTextures() {
   const Object* ship = AIController::Instance()->FindingPlayer();
   const Fighter* fighter = ship ? ship->Get<Fighter>() : nullptr;
-  const int milestone = fighter ? fighter->GetCurrentPartLevel(PartType::MAIN) / 10 + 1 : 1;
+  const int milestone = fighter ? fighter->GetCurrentPartMilestone(PartType::MAIN) : 1;
   SetTexture(SpriteManager::GetLaserTextureByName("laser_" + std::to_string(std::min(milestone, 5))));
 }
 

@@ -11,9 +11,8 @@ REGISTER(SPLightningLine)
 void SPLightningShoot::Shoot() {
   Start(singleFile({.count = 0, .finish = m_FireRate}, [](int) { return true; }));
   BigNumber damage = GetDamage();
-  const auto targets = m_Targets; // a hit may end the gun's owner, which clears the list
-  for (const Ref<IngameObject>& target : targets) {
-    if (target) Strike(*target, damage);
+  for (size_t i = 0; i < m_Targets.size(); ++i) { // a hit may end the gun's owner, which clears the list
+    if (const Ref<IngameObject> target = m_Targets[i]) Strike(*target, damage);
     if (IsDivideTwo) damage = damage / 2;
   }
 }

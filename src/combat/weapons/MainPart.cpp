@@ -1,13 +1,12 @@
 #include "combat/weapons/MainPart.h"
 
-#include <deque>
-
 #include "combat/weapons/ShootPattern.h"
 #include "core/Character.h"
 #include "core/HPBar.h"
 #include "core/HpBarManager.h"
 #include "core/PartSprite.h"
 #include "core/SpriteManager.h"
+#include "core/Utilss.h"
 #include "data/BuffInfo.h"
 #include "data/BulletInfo.h"
 #include "data/CharacterInfo.h"
@@ -36,18 +35,6 @@ int Truncated(double value) { return static_cast<int>(value); }
 
 }
 
-void RaiseAll(const std::vector<std::function<void()>>& listeners) {
-  static std::deque<std::vector<std::function<void()>>> copies; // one for each raise inside another, used again
-  static size_t depth = 0;
-  if (copies.size() == depth) copies.emplace_back();
-  const auto& calls = copies[depth] = listeners;
-  struct Level {
-    Level() { ++depth; }
-    ~Level() { --depth; }
-  } level;
-  for (const auto& call : calls) call();
-}
-
 MainPart::MainPart() : m_BuffInfo(std::make_shared<BuffInfo>()), m_BulletInfo(std::make_shared<BulletInfo>()) {}
 
 void MainPart::Created() {
@@ -69,9 +56,9 @@ void MainPart::init(int id, int level, int rank, double value1, double value2, C
   ActiveCollider(false);
   if (m_PartSprite) m_PartSprite->ShowImage(true);
   SetActiveDeadImage(false);
-  onDestroyEvent.clear();
-  onStartShootEvent.clear();
-  onShootDoneEvent.clear();
+  onDestroyEvent.Clear();
+  onStartShootEvent.Clear();
+  onShootDoneEvent.Clear();
   if (m_ShootPattern) Connect(*m_ShootPattern);
   OnInit();
 }
@@ -116,7 +103,7 @@ void MainPart::OnFacingToTarget() {
   if (!m_Target) return;
   const Vec2 way = m_Target->Position() - Position();
   const double angle = std::atan2(way.y, way.x) * kDegrees + m_OffsetAngleRotation;
-  SetAngle(TurnedBy(Angle(), angle, Time::Delta * m_RotationSpeed));
+  SetAngle(Utilss::TurnedBy(Angle(), angle, Time::Delta * m_RotationSpeed));
 }
 
 void MainPart::OnReloading() {
@@ -305,7 +292,7 @@ void MainPart::Destroy() {
   GameManager& hub = *GameManager::Instance();
   if (IsHasExplosionEffect) hub.PutEffect(m_DeadPos ? m_DeadPos->Position() : Position(), m_Size);
   ShowDeadEffect(true);
-  RaiseAll(onDestroyEvent);
+  onDestroyEvent.Raise();
   StopPrefireEffect();
   if (IsStandalone) UnregisterInScene();
   hub.ForceDrop(Position());
@@ -314,9 +301,6 @@ void MainPart::Destroy() {
 void MainPart::SetHpBar(double percent) {
   if (m_HpBar) m_HpBar->SetCurrentPercentHP(percent);
 }
-
-void MainPart::DoStartShootEvent() { RaiseAll(onStartShootEvent); }
-void MainPart::DoShootDoneEvent() { RaiseAll(onShootDoneEvent); }
 
 void MainPart::PlayPrefireEffect() {
   if (m_PrefireEffect && !IsDead()) m_PrefireEffect->Play();

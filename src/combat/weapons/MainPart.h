@@ -7,15 +7,13 @@
 
 #include "combat/weapons/Bullet.h"
 #include "core/CharacterPart.h"
+#include "core/Listeners.h"
 
 class Animator;
 class HPBar;
 class ShootPattern;
 class Trigger;
 struct Skill;
-
-// Calls the listeners of a gun or pattern as they are now; each may add or drop listeners, or end the gun.
-void RaiseAll(const std::vector<std::function<void()>>& listeners);
 
 // What a shot pattern asks of its gun.
 class IWeaponInterface {
@@ -39,7 +37,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
          m_DeadPos, m_DeadImage, m_FireEffect, m_HpBar, m_Collider, m_DeadEffect, m_HpBarOffset, m_HeadGunEffects,
          m_PrefireEffect, m_ShootPattern, IsHasExplosionEffect, m_BulletExplosionColor, IsRotateBullet)
 
-  using Call = std::function<void()>;
+  using Call = Listeners::Call;
 
   MainPart();
   void Created() override;
@@ -84,13 +82,13 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   void SetHpBar(double percent);
 
   // Listeners are dropped at every init, so a gun taken from its pool starts with none.
-  void AddDestroyEvent(Call call) { onDestroyEvent.push_back(std::move(call)); }
-  void AddStartShootEvent(Call call) { onStartShootEvent.push_back(std::move(call)); }
-  void AddShootDoneEvent(Call call) { onShootDoneEvent.push_back(std::move(call)); }
-  void DoStartShootEvent();
-  void DoShootDoneEvent();
-  void ClearShootDoneEvent() { onShootDoneEvent.clear(); }
-  void ClearDestroyEvent() { onDestroyEvent.clear(); }
+  void AddDestroyEvent(Call call) { onDestroyEvent.Add(std::move(call)); }
+  void AddStartShootEvent(Call call) { onStartShootEvent.Add(std::move(call)); }
+  void AddShootDoneEvent(Call call) { onShootDoneEvent.Add(std::move(call)); }
+  void DoStartShootEvent() { onStartShootEvent.Raise(); }
+  void DoShootDoneEvent() { onShootDoneEvent.Raise(); }
+  void ClearShootDoneEvent() { onShootDoneEvent.Clear(); }
+  void ClearDestroyEvent() { onDestroyEvent.Clear(); }
 
   void PlayPrefireEffect();
   void StopPrefireEffect();
@@ -151,7 +149,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   std::vector<Ref<Particles>> m_HeadGunEffects;
   Ref<Particles> m_PrefireEffect;
   Ref<ShootPattern> m_ShootPattern;
-  std::vector<Call> onDestroyEvent, onStartShootEvent, onShootDoneEvent;
+  Listeners onDestroyEvent, onStartShootEvent, onShootDoneEvent;
   std::shared_ptr<BuffInfo> m_BuffInfo;
   std::shared_ptr<BulletInfo> m_BulletInfo;
 };

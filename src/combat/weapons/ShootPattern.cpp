@@ -1,7 +1,5 @@
 #include "combat/weapons/ShootPattern.h"
 
-#include "core/AIController.h"
-#include "core/SpriteManager.h"
 #include "core/Utilss.h"
 #include "data/BulletInfo.h"
 #include "engine/Register.h"
@@ -12,26 +10,15 @@ REGISTER(CountedPattern)
 Vec2 FireDirection(double angle) { return Vec2::FromAngle(-angle); }
 double FireAngle(Vec2 direction) { return Utilss::AngleBetweenVectors(Vec2::Up(), direction); }
 
-double TurnedBy(double from, double to, double share) {
-  return from + std::remainder(to - from, 360) * std::clamp(share, 0.0, 1.0);
-}
-
 double wayAngle(int k, int ways, double centre, double step) {
   const double middle = ways % 2 == 0 ? centre - step / 2 : centre;
   return middle + (k % 2 == 0 ? -step * (k / 2) : step * ((k + 1) / 2));
 }
 
-Vec2 PlayerPosition() { return AIController::Instance()->GetPlayerPosition(); }
-
-void ShootPattern::OnShotDone() { RaiseAll(onShotDoneCallback); }
-void ShootPattern::OnStartShoot() { RaiseAll(onStartShootCallback); }
-void ShootPattern::OnPreFireDone() { RaiseAll(onPreFireDoneCallback); }
-void ShootPattern::OnBulletAppear() { RaiseAll(onBulletAppearCallback); }
-
 void ShootPattern::ClearAllEvent() {
-  onShotDoneCallback.clear();
-  onStartShootCallback.clear();
-  onBulletAppearCallback.clear();
+  onShotDoneCallback.Clear();
+  onStartShootCallback.Clear();
+  onBulletAppearCallback.Clear();
 }
 
 void ShootPattern::SetWeaponInterface(IWeaponInterface* weapon) {
@@ -62,7 +49,7 @@ void ShootPattern::ConfigBullet(Bullet& bullet) {
   bullet.InitUnitDamage(info.creepDamage, info.bossDamage);
   bullet.ApplyEffect(info.buffInfo);
   bullet.SetRotate(info.isRotate);
-  bullet.SetEndEffect(info.endEffectName);
+  bullet.SetEndEffect(info.endEffectName.Text());
   bullet.SetExplosionColor(info.explosionColor);
   bullet.SetShakeCamBullet(info.isShakeCam);
   bullet.SetGlowParticleColor(info.glowColor);
@@ -73,17 +60,8 @@ void ShootPattern::ConfigBullet(Bullet& bullet) {
 }
 
 Bullet* ShootPattern::emit(Vec2 at, Vec2 scale, const char* pool) {
-  Object* object = SpriteManager::SpawnPool(pool ? std::string_view(pool) : m_BulletInfo->bulletName.Text());
-  if (!object) return nullptr;
-  Bullet* bullet = object->Get<Bullet>();
-  if (!bullet) {
-    SpriteManager::DespawnPool(object);
-    return nullptr;
-  }
-  object->SetPosition(at);
-  object->SetLocalScale(scale);
-  bullet->RegisterInScene();
-  ConfigBullet(*bullet);
+  Bullet* bullet = Bullet::Take(pool ? std::string_view(pool) : m_BulletInfo->bulletName.Text(), at, scale);
+  if (bullet) ConfigBullet(*bullet);
   return bullet;
 }
 

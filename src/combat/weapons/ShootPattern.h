@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "combat/weapons/MainPart.h"
-#include "engine/Component.h"
+#include "core/AIController.h"
+#include "engine/Guard.h"
 
 // The bullet emitter of a gun: turns one Fire into a timed sequence of bullets. A pattern is a component on the
 // gun's object; its template gives the geometry, the gun the numbers.
@@ -14,15 +14,15 @@ class ShootPattern : public Component {
  public:
   FIELDS(Component, m_FireRate, m_BulletSpriteName, IsSpecialShoot)
 
-  using Call = std::function<void()>;
+  using Call = Listeners::Call;
 
   virtual void init(int weaponLevel) {}
   virtual void Shoot() = 0;
   virtual void StopShot() {}
-  virtual void OnShotDone();
-  virtual void OnStartShoot();
-  virtual void OnPreFireDone();
-  virtual void OnBulletAppear();
+  virtual void OnShotDone() { onShotDoneCallback.Raise(); }
+  virtual void OnStartShoot() { onStartShootCallback.Raise(); }
+  virtual void OnPreFireDone() { onPreFireDoneCallback.Raise(); }
+  virtual void OnBulletAppear() { onBulletAppearCallback.Raise(); }
   virtual void SetSpecialCallback(Call call) { m_SpecialCallback = std::move(call); }
   virtual void ConfigBullet(Bullet& bullet);
   virtual Vec2 GetGunPos() { return m_WeaponInterface->GetGunPos(); }
@@ -35,13 +35,13 @@ class ShootPattern : public Component {
   // Called whenever the gun is set up, also after its return from a pool.
   virtual void Reset() {}
 
-  void AddShotDoneCallback(Call call) { onShotDoneCallback.push_back(std::move(call)); }
-  void AddStartShootCallback(Call call) { onStartShootCallback.push_back(std::move(call)); }
-  void AddBulletAppearCallback(Call call) { onBulletAppearCallback.push_back(std::move(call)); }
-  void AddPreFireDoneCallback(Call call) { onPreFireDoneCallback.push_back(std::move(call)); }
-  void SetShotDoneCallback(Call call) { onShotDoneCallback = {std::move(call)}; }
-  void SetStartShootCallback(Call call) { onStartShootCallback = {std::move(call)}; }
-  void SetBulletAppearCallback(Call call) { onBulletAppearCallback = {std::move(call)}; }
+  void AddShotDoneCallback(Call call) { onShotDoneCallback.Add(std::move(call)); }
+  void AddStartShootCallback(Call call) { onStartShootCallback.Add(std::move(call)); }
+  void AddBulletAppearCallback(Call call) { onBulletAppearCallback.Add(std::move(call)); }
+  void AddPreFireDoneCallback(Call call) { onPreFireDoneCallback.Add(std::move(call)); }
+  void SetShotDoneCallback(Call call) { onShotDoneCallback.Set(std::move(call)); }
+  void SetStartShootCallback(Call call) { onStartShootCallback.Set(std::move(call)); }
+  void SetBulletAppearCallback(Call call) { onBulletAppearCallback.Set(std::move(call)); }
   void SetBulletImpactCallback(Call call) { m_BulletImpactCallback = std::move(call); }
   void ClearAllEvent();
 
@@ -75,9 +75,12 @@ class ShootPattern : public Component {
     double finish = 0; // after the last one
     bool isStartTold = true, isAppearTold = true;
   };
-  // Launches the bullets of a volley one after the other; launch(i) is false when the pool is empty, which ends it.
+  // Launches the bullets of a volley one after the other. It ends early when the pool is empty, of which launch(i)
+  // tells with false, or when the template lacks a muzzle or marker; either way the shot is reported as done.
   template <class Launch>
   Routine singleFile(Volley volley, Launch launch);
+  template <class Launch>
+  bool hasLaunched(Launch& launch, int i);
 
   std::shared_ptr<BulletInfo> m_BulletInfo;
   Ref<MainPart> m_Weapon;
@@ -85,7 +88,7 @@ class ShootPattern : public Component {
   bool IsSpecialShoot = false, IsFixFireDirection = false;
   Vec2 m_FixedFireDirection;
   Ref<IWeaponInterface> m_WeaponInterface;
-  std::vector<Call> onShotDoneCallback, onStartShootCallback, onBulletAppearCallback, onPreFireDoneCallback;
+  Listeners onShotDoneCallback, onStartShootCallback, onBulletAppearCallback, onPreFireDoneCallback;
   Call m_SpecialCallback, m_BulletImpactCallback;
   std::string m_BulletSpriteName;
 };
@@ -93,12 +96,18 @@ class ShootPattern : public Component {
 template <class Launch>
 Routine ShootPattern::singleFile(Volley volley, Launch launch) {
   if (volley.isStartTold) OnStartShoot();
-  for (int i = 0; i < volley.count && launch(i); ++i) {
+  for (int i = 0; i < volley.count && hasLaunched(launch, i); ++i) {
     if (volley.isAppearTold) OnBulletAppear();
     if (volley.wait > 0) co_await Seconds(volley.wait);
   }
   if (volley.finish > 0) co_await Seconds(volley.finish);
   OnShotDone();
+}
+
+template <class Launch>
+bool ShootPattern::hasLaunched(Launch& launch, int i) {
+  bool hasFired = false;
+  return Guarded(Name(), [&] { hasFired = launch(i); }) && hasFired;
 }
 
 // A pattern whose bullet count is read once, on its first frame.
@@ -117,6 +126,3 @@ double FireAngle(Vec2 direction);
 // The angle of way k of a fan: 0 is the middle, then they alternate outwards. With an even number of ways the
 // fan lies evenly around the centre.
 double wayAngle(int k, int ways, double centre, double step);
-// An object's angle after a turn towards another, by a share of the shorter way.
-double TurnedBy(double from, double to, double share);
-Vec2 PlayerPosition();

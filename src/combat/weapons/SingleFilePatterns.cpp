@@ -41,13 +41,6 @@ IngameObject* FindPlayer() {
 
 }
 
-void SPBoss5MiniGunShoot::Shoot() {
-  Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate}, [this](int) {
-    const Vec2 gun = GetGunPos();
-    return fire({.from = gun, .at = gun + GetFireDirection()});
-  }));
-}
-
 void Boos4ShotPatern1::Shoot() {
   Start(singleFile({.count = _bulletNum, .wait = m_FireRate}, [this](int) {
     return fire({.from = GetGunPos(), .at = _Dir->Position() + Sideways(m_RangeRotate), .followsCamera = true});
@@ -227,20 +220,16 @@ void Boss14ShootPatern1::Shoot() {
 }
 
 Routine Boss9ShotPattern3::OnShoot() {
-  OnStartShoot();
-  for (int i = 0; i < _bulletNum; ++i) {
+  co_await singleFile({.count = _bulletNum, .wait = m_FireRate, .isAppearTold = false}, [this](int) {
+    StopEffect();
     const size_t muzzle = size_t(RandomInt(0, int(_GunPos.size())));
-    const Ref<Particles> effect = muzzle < _PrefireEffect.size() ? _PrefireEffect[muzzle] : nullptr;
-    if (effect) effect->Play();
-    if (!fire({.from = At(_GunPos, muzzle)->Position(),
-               .at = At(_GunDir, muzzle)->Position(),
-               .scale = _BulletScale,
-               .followsCamera = true}))
-      break;
-    co_await Seconds(m_FireRate);
-    if (effect) effect->Stop();
-  }
-  OnShotDone();
+    if (muzzle < _PrefireEffect.size() && _PrefireEffect[muzzle]) _PrefireEffect[muzzle]->Play();
+    return fire({.from = At(_GunPos, muzzle)->Position(),
+                 .at = At(_GunDir, muzzle)->Position(),
+                 .scale = _BulletScale,
+                 .followsCamera = true});
+  });
+  StopEffect();
 }
 
 void Boss9ShotPattern3::StopEffect() {

@@ -7,12 +7,6 @@ class Animator;
 // Patterns that send their bullets one after another. They differ in where a bullet starts, where it is aimed and
 // how it flies. Fields named _Dir, Dir, _TargetDirect are markers that the gun's template places.
 
-class SPBoss5MiniGunShoot : public ShootPattern {
- public:
-  FIELDS(ShootPattern)
-  void Shoot() override;
-};
-
 class Boos4ShotPatern1 : public CountedPattern {
  public:
   double m_RangeRotate = 12;
@@ -122,6 +116,11 @@ class SPStraightShoot3 : public ShootPattern {
  public:
   FIELDS(ShootPattern)
   void Shoot() override;
+};
+
+class SPBoss5MiniGunShoot : public SPStraightShoot3 {
+ public:
+  FIELDS(SPStraightShoot3)
 };
 
 class SPStraightShoot4 : public ShootPattern {

@@ -1,7 +1,5 @@
 #include "combat/weapons/TowerGuns.h"
 
-#include "core/Character.h"
-#include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 
@@ -35,7 +33,6 @@ void Tower4ShotPattern::Shoot() {
 }
 
 void Enemy220Weapon::TriggerStayed(Trigger& other) {
-  if (other.GetObject()->Tag() != "Player") return;
-  if (Character* player = other.GetInParents<Character>())
+  if (IngameObject* player = PlayerOf(other))
     player->OnHit(static_cast<int>(_DamagePercent * damage / 100), other.Position(), "");
 }

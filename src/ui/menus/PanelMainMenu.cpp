@@ -133,8 +133,7 @@ void PanelMainMenu::OnCheckingPopupToShowContent() {
   const auto first = std::ranges::find_if(popups, [](const Ref<UICanvas>& popup) { return bool(popup); });
   const PlayMode mode = ProfileManager::Instance()->GetCurrentPlayMode();
   m_Content->SetActive(first == popups.end() || (*first)->ID() == UIID::Tutorial ||
-                       (*first)->ID() == UIID::PVP_REGISTER_NAME || mode == PlayMode::PM_PVP ||
-                       mode == PlayMode::PM_PVP_ARENA);
+                       (*first)->ID() == UIID::PVP_REGISTER_NAME || IsDuel(mode));
 }
 
 void PanelMainMenu::SetSelectedEffect(UILevelInfo* level, bool isLevelBoss) {

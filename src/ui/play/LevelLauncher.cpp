@@ -50,8 +50,7 @@ constexpr Launch kLaunches[] = {
 void PopupMapDetails::OnPlay() {
   if (IsPlay) return;
   const PlayMode mode = ProfileManager::Instance()->GetCurrentPlayMode();
-  const bool isDuel = mode == PM_PVP || mode == PM_PVP_ARENA;
-  if (!isDuel && !ProfileManager::Instance()->IsEnoughLifeToPlay(GameData::GetPlayModeLifeCost(mode)))
+  if (!IsDuel(mode) && !ProfileManager::Instance()->IsEnoughLifeToPlay(GameData::GetPlayModeLifeCost(mode)))
     return AskForLives();
   if (mode == PM_CAMPAIGN || mode == PM_ALIEN) return OnStartCampaignMode();
   if (mode == PM_COOP) return OnStartCoopMode();

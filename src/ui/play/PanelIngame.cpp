@@ -36,10 +36,7 @@ constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill cha
 GameManager& Hub() { return *GameManager::Instance(); }
 PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
-bool IsDuel() {
-  const PlayMode mode = Profile().GetCurrentPlayMode();
-  return mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA;
-}
+bool IsDuel() { return ::IsDuel(Profile().GetCurrentPlayMode()); }
 bool IsDemo() { return Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL; }
 bool IsDecided() { return Hub().IsLoss || Hub().IsWon; }
 bool IsDemoPassed() { return ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial(); }

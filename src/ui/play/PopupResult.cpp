@@ -55,7 +55,7 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
   for (size_t i = 0; i < m_TitleEffects.size(); ++i) m_TitleEffects[i]->SetActive(isWin == (i == 0));
   if (m_BGSprites.size() == 2) m_ImageBackground->SetPicture(m_BGSprites[isWin ? 0 : 1]);
   m_TextTitle->Set(GameText(isWin ? 107 : 108));
-  if (mode != PlayMode::PM_PVP && mode != PlayMode::PM_PVP_ARENA) {
+  if (!IsDuel(mode)) {
     _btHome->SetActive(!isWin);
     _btNext->SetActive(isWin);
     _btReplay->SetActive(!isWin || currentLevel != 1 || !isPassedLevel);

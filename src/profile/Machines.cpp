@@ -122,15 +122,7 @@ void MachinePart::RankUpNoCost() {
   maxLevel = GetMaxLevelByRank(rank);
 }
 
-int MachinePart::GetNextRank() const {
-  switch (rank) {
-    case level_rank_A: return level_rank_S;
-    case level_rank_S: return level_rank_SS;
-    case level_rank_SS: return level_rank_SSS;
-    case level_rank_SSS: return level_rank_L;
-    default: return level_rank_A;
-  }
-}
+int MachinePart::GetNextRank() const { return GameData::GetNextRankMachinePart(rank); }
 
 int MachinePart::GetNextRankTarget() const {
   return Catalogue().GetTargetPieceToRank(GameData::GetNextRankMachinePart(rank));

@@ -1,11 +1,13 @@
 #include "ui/play/MissionRow.h"
 
+#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/menus/PopupMessage.h"
 
 REGISTER(UIMissionRow)
 
@@ -55,4 +57,12 @@ const std::string& NameOf(GameMode mode) {
 Color ColorOf(GameMode mode) {
   if (mode == GameMode::HARD) return kCompleted;
   return mode == GameMode::CRAZY ? Color{1, 0, 0, 1} : Color{0.32f, 1, 0.27f, 1};
+}
+
+void SayModeIsLocked() {
+  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+  if (!message) return;
+  message->SetupOKState(GameManager::GetGameTextByID(83), GameManager::GetGameTextByID(300));
+  message->SetImage(Picture("ico-warn"));
+  GUIManager::Instance()->ShowUIPopup(message, false);
 }

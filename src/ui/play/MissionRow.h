@@ -26,3 +26,4 @@ void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode);
 // Names and colours of the difficulties.
 const std::string& NameOf(GameMode mode);
 Color ColorOf(GameMode mode);
+void SayModeIsLocked();

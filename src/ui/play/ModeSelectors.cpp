@@ -8,7 +8,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/menus/PanelMainMenu.h"
-#include "ui/menus/PopupMessage.h"
 #include "ui/play/MissionRow.h"
 
 REGISTER(PopupCampaignMode)
@@ -20,14 +19,6 @@ constexpr const char* kPage = "key_select_CB";
 
 PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
-
-void SayLocked() {
-  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!message) return;
-  message->SetupOKState(GameText(83), GameText(300));
-  message->SetImage(Picture("ico-warn"));
-  GUIManager::Instance()->ShowUIPopup(message, false);
-}
 
 }
 
@@ -88,13 +79,13 @@ void PopupChallengeBossMode::ShowModes() {
 
 void PopupChallengeBossMode::OnSelectMode(int mode) {
   const GameMode chosen = mode == 2 ? GameMode::HARD : mode == 3 ? GameMode::CRAZY : GameMode::NORMAL;
-  if (!Profile().IsUnlockChallengeBoss(m_SelectedBoss, chosen)) return SayLocked();
+  if (!Profile().IsUnlockChallengeBoss(m_SelectedBoss, chosen)) return SayModeIsLocked();
   Profile().SetSelectedChallengeBossMode(m_SelectedBoss, chosen);
   ShowModes();
 }
 
 void PopupChallengeBossMode::OpenGame() {
-  if (!Profile().IsUnlockChallengeBoss(m_SelectedBoss, Chosen())) return SayLocked();
+  if (!Profile().IsUnlockChallengeBoss(m_SelectedBoss, Chosen())) return SayModeIsLocked();
   if (!ProfileManager::Instance()->IsEnoughLifeToPlayBossMode(3)) return OpenPopup(UIID::ASK_LIFE, {}, false);
   GameManager::Instance()->SetBossMatchInfo({m_SelectedBoss, Chosen(), false});
   OpenPopup(UIID::MAP_DETAILS);

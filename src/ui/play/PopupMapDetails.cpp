@@ -15,7 +15,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
-#include "ui/menus/PopupMessage.h"
 #include "ui/menus/UIPreBooster.h"
 #include "ui/play/PopupBuyPrebooster.h"
 
@@ -157,13 +156,7 @@ void PopupMapDetails::SelectMode(GameMode mode) {
   LoadModes();
 }
 
-void PopupMapDetails::OnSelectLockedMode() {
-  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!message) return;
-  message->SetupOKState(GameText(83), GameText(300));
-  message->SetImage(Picture("ico-warn"));
-  GUIManager::Instance()->ShowUIPopup(message, false);
-}
+void PopupMapDetails::OnSelectLockedMode() { SayModeIsLocked(); }
 
 void PopupMapDetails::LoadMissions() {
   const int level = Profile().GetSelectedLevel();

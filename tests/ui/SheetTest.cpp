@@ -95,8 +95,10 @@ TEST_F(Sheet, EverythingHasItsDrawing) {
   Show("companions", wings, 8);
   Show("enemies", enemies, 8);
 
-  Show("bosses", PicturesOf([](const std::string& name, const Data&) { return name.starts_with("Boss"); }), 3);
-
+  Show("bosses", PicturesOf([](const std::string& name, const Data& node) {
+         return name.starts_with("Boss") && node["tag"].Text() == "Enemy";
+       }),
+       3);
   Show("bullets", PicturesOf([](const std::string&, const Data& node) { return node["tag"].Text() == "Bullet"; }), 9);
   Show("pickups", PicturesOf([](const std::string&, const Data& node) { return node["tag"].Text() == "IngameItem"; }),
        8);

@@ -2,19 +2,15 @@
 
 #include "Figure.h"
 #include "combat/enemies/Enemy.h"
-#include "combat/player/Fighter.h"
-#include "combat/player/Player.h"
 #include "combat/weapons/MainPart.h"
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/ArtKit.h"
-#include "data/SkillInfo.h"
 #include "engine/App.h"
 #include "engine/Painter.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
-#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
 namespace {
@@ -113,46 +109,6 @@ FIGURE(fight_batches, 12) {
   Fight fight;
   Painter::Get().Paint();
   return double(Painter::Get().Picture().All().size());
-}
-
-void Own(int id, PartType type) {
-  PlayerProfile& profile = ProfileManager::MyProfile();
-  profile.UnlockMachine(id, type);
-  const auto machine = profile.GetMachinePartById(id, type);
-  machine->level = 45;
-  const SkillInfo* info = machine->GetSkillInfoConfig_1();
-  if (!info) return;
-  const auto skill = std::make_shared<Skill>(Skill{info->id, 3});
-  skill->InitSkillInfo();
-  skill->UpdateValue();
-  profile.m_Skills.push_back(skill);
-}
-
-// Each ship with other wingmen fires all its guns at the 60 enemies, at every booster level in turn.
-FIGURE(fight_ship_allocations, 0) {
-  size_t sum = 0;
-  const int wingmen[] = {1, 2, 3, 4, 5, 6, 7, 8, 299, 1};
-  for (int i = 0; const int ship : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {
-    Fight fight;
-    const int wingman = wingmen[i++];
-    Own(ship, PartType::MAIN);
-    Own(wingman, PartType::SUB);
-    auto* player = Template("Player").Make()->Get<Player>();
-    player->SetEnabled(false); // no level begins
-    player->Init(ship, 1, wingman, TRIAL_TYPE::NONE);
-    const auto fly = [&] {
-      for (int booster = 0; booster <= 6; ++booster) {
-        player->Fighter()->SetBooster(booster);
-        for (int step = 0; step < 300; ++step) fight.Step();
-      }
-    };
-    fly();
-    const size_t before = Allocations();
-    fly();
-    std::printf("ship %d with wingmen %d: %zu allocations in 35 seconds\n", ship, wingman, Allocations() - before);
-    sum += Allocations() - before;
-  }
-  return double(sum);
 }
 
 }

@@ -35,7 +35,9 @@ void PopupCampaignMode::OnSelectLevel() {
   if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->OnPlayCampaignMode();
 }
 
-void PopupChallengeBossMode::Enabled() { ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_BOSS_MODE); }
+void PopupChallengeBossMode::Enabled() {
+  if (ProfileManager* service = ProfileManager::Instance()) service->SetCurrentPlayMode(PlayMode::PM_BOSS_MODE);
+}
 
 void PopupChallengeBossMode::ShowPage(int boss) {
   Settings::SetInt(kPage, std::clamp(boss, 1, PlayerProfile::GetMaxChallengeBoss()));

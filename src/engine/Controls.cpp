@@ -89,7 +89,9 @@ void Image::Draw(Painter& painter) {
     high = middle + fits / 2;
   }
   Sharpen(space, low, high);
-  if (!painter.Sees(space.At((low + high) / 2), space.Scale() * (high - low).Length() / 2)) return;
+  const double radius = (high - low).Length() / 2;
+  const Vec2 reach = space.IsUpright() ? (high - low) / 2 : Vec2{radius, radius};
+  if (!painter.Sees(space.At((low + high) / 2), reach * space.Scale())) return;
   const double share = std::min(Fill, 1.0);
   if (Way == FillWay::AROUND && share < 1 && !IsPlain) {
     DrawAround(painter, space, low, high, Source, brush, share);

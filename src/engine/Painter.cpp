@@ -97,10 +97,10 @@ Painter::Space Painter::Of(const Object& object) const {
   return m_World.Moved(object.Position()).Turned(object.Angle(), object.Scale());
 }
 
-bool Painter::Sees(Vec2 pixel, double radius) const {
+bool Painter::Sees(Vec2 pixel, Vec2 reach) const {
   const Clip& clip = m_Batches.GetClip();
-  return pixel.x + radius > clip.left && pixel.x - radius < clip.right && pixel.y + radius > clip.top &&
-         pixel.y - radius < clip.bottom;
+  return pixel.x + reach.x > clip.left && pixel.x - reach.x < clip.right && pixel.y + reach.y > clip.top &&
+         pixel.y - reach.y < clip.bottom;
 }
 
 void Painter::Paint() {

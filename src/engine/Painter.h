@@ -42,7 +42,8 @@ class Painter {
 
   const Space& World() const { return m_World; }
   Space Of(const Object& object) const;
-  bool Sees(Vec2 pixel, double radius) const;
+  bool Sees(Vec2 pixel, double radius) const { return Sees(pixel, {radius, radius}); }
+  bool Sees(Vec2 pixel, Vec2 reach) const; // to each side
   // The texels for a pixel of a drawing that is shown at this scale. What grows or shrinks on a screen is drawn once,
   // as large as it will stand there.
   double Detail(double scale) const { return scale / m_Zoom; }

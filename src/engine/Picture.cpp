@@ -132,7 +132,7 @@ SDL_Surface* Rasterise(const std::string& file, Vec2 size) {
   SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
   SDL_Surface* drawn = isPhoto ? IMG_Load_RW(stream, 0) : IMG_LoadSizedSVG_RW(stream, width, height);
   SDL_RWclose(stream);
-  if (!drawn) return nullptr;
+  if (!drawn || (!isPhoto && drawn->format->format == SDL_PIXELFORMAT_ABGR8888)) return drawn;
   SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0);
   SDL_FreeSurface(drawn);
   if (!isPhoto || !surface) return surface;
@@ -155,11 +155,14 @@ Piece Draw(Drawing& drawing, double scale, bool isWhite) {
     surface = Rasterise(kPlaceholder, drawing.size * scale);
     if (!surface) return {};
   }
-  std::vector<uint32_t> pixels(size_t(surface->w) * size_t(surface->h));
+  static std::vector<uint32_t> pixels; // kept: fresh memory for each drawing costs as much as drawing it
+  pixels.resize(std::max(pixels.size(), size_t(surface->w) * size_t(surface->h)));
+  const bool isBlueFirst = surface->format->format == SDL_PIXELFORMAT_ABGR8888;
   for (int y = 0; y < surface->h; ++y) {
     const uint32_t* row = reinterpret_cast<uint32_t*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
     for (int x = 0; x < surface->w; ++x) {
-      const uint32_t a = row[x] >> 24, rb = (row[x] & 0xff00ff) * a, g = (row[x] & 0xff00) * a;
+      const uint32_t turned = row[x] >> 16 | row[x] << 16, c = isBlueFirst ? turned : row[x];
+      const uint32_t a = row[x] >> 24, rb = (c & 0xff00ff) * a, g = (row[x] & 0xff00) * a;
       pixels[size_t(y * surface->w + x)] = isWhite
                                                ? a * 0x1010101u
                                                : a << 24 | ((rb + (rb >> 8 & 0xff00ff) + 0x800080) >> 8 & 0xff00ff) |

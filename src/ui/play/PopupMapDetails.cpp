@@ -209,7 +209,7 @@ void PopupMapDetails::LoadShips() {
   }
   const std::string sprite = "sub_" + std::to_string(wingman) + "_" + std::to_string(std::min(subShipRank, 2));
   for (const Ref<Image>& image : m_SubShip) image->SetPicture(Hub().GetUISubShipSprite(sprite));
-  m_ShieldAura->Tint = GameData::GetAuraItemColor(Profile().GetUsingPartID(PartType::COREPOWER));
+  m_ShieldAura->Tint = GameData::GetAuraItemColor(Profile().GetUsingPartID(PartType::COREPOWER)).WithAlpha(0.4f);
   UpdateEffect();
   _ButtonSelect->SetActive(ProfileManager::Instance()->TutorialManager()->IsShowPartItemHelper());
 }

@@ -8,7 +8,9 @@
 #include "Pilot.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
+#include "core/IngameEntityManager.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
 #include "game/Campaign.h"
 #include "profile/MachinePart.h"
 
@@ -61,6 +63,11 @@ void UseHelp(Campaign& game, const Fighter& ship) {
   if (health < 70) game.Tap("ButtonSkill", 0);
 }
 
+int EnemiesInView() {
+  return int(std::ranges::count_if(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY),
+                                   [](const IngameObject* enemy) { return Camera::Sees(enemy->Position()); }));
+}
+
 // False when the ship is lost.
 bool Fly(Campaign& game, int level) {
   if (!game.Play(level)) return false;
@@ -68,9 +75,13 @@ bool Fly(Campaign& game, int level) {
   const int killed = Profile().GetTotalDestroyedEnemy();
   const BigNumber gold = Profile().GetGold();
   double least = 100;
+  int met = 0, quiet = 0;
   for (int turn = 0; turn < 300 && !Campaign::Hub().IsWon && !Campaign::Hub().IsPreLose; ++turn) {
     if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
     pilot.Fly(1);
+    const int enemies = EnemiesInView();
+    met += enemies;
+    quiet += !enemies;
     const Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
     least = std::min(least, ship.GetCurrentHpPercentage());
     UseHelp(game, ship);
@@ -81,10 +92,12 @@ bool Fly(Campaign& game, int level) {
     game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
   else
     Campaign::Hub().Lose(0), game.Wait(5);
-  std::printf("level %d with machines of %d, %d and %d: %s, %.0f s, %d kills, least health %.0f%%, %s gold\n", level,
-              MachineLevel(PartType::MAIN), MachineLevel(PartType::SUB), MachineLevel(PartType::COREPOWER),
-              isWon ? "won" : "LOST", seconds, Profile().GetTotalDestroyedEnemy() - killed, least,
-              (Profile().GetGold() - gold).ToString2().c_str());
+  std::printf(
+      "level %d with machines of %d, %d and %d: %s, %.0f s, %d of them quiet, %.1f enemies in view, %d kills, least "
+      "health %.0f%%, %s gold\n",
+      level, MachineLevel(PartType::MAIN), MachineLevel(PartType::SUB), MachineLevel(PartType::COREPOWER),
+      isWon ? "won" : "LOST", seconds, quiet, met / std::max(seconds, 1.0), Profile().GetTotalDestroyedEnemy() - killed,
+      least, (Profile().GetGold() - gold).ToString2().c_str());
   std::fflush(stdout);
   return isWon;
 }

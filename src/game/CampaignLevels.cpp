@@ -11,13 +11,14 @@
 namespace {
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
-constexpr double kFirstWave = 17, kBeat = 7; // units of the way, which are seconds, too
+constexpr double kFirstWave = 17, kBeat = 4; // units of the way, which are seconds, too
 
 // The five levels of a world, wave by wave: s a stream of small ships, f a falling row of them, r rocks, t towers,
 // m a medium ship, M two of them, B the boss, * what the world is known for, . a breath and then a booster. A + lets
 // the next wave come at the same time.
-constexpr const char* kPlans[] = {"s*+s.t+s*m.f+s*+s.M+s", "*s+t.s+sm+s.r+s*t+s.M+f", "f+s*.m+s*t+t.r+s*+s.M+s",
-                                  "r+s*t.s+sm+f*.t+r*+s.M+s", "s+s*.t+s*.m+f.B"};
+constexpr const char* kPlans[] = {"s+sf*+ss.t+sfm+s*+sf.r+sfs+*s+sM+sfs", "*+sst+s.f+ssm+sfr+s*+s.ft+ss+sM+sfs+s",
+                                  "f+ss*+s.m+sfs+t*+sr+s.t+ssf*+s+sM+sfs", "r+sf*+st+s.s+sm+sff+*s.t+sr+s*+sM+sfs+s",
+                                  "s+sf*+s.t+ss*+sm+s.f+ss+sB"};
 constexpr char kKnownFor[] = {'s', 't', 'f', 'r'};
 
 constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing"};

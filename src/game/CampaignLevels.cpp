@@ -12,6 +12,7 @@ namespace {
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr double kFirstWave = 17, kBeat = 4; // units of the way, which are seconds, too
+constexpr int kHeadStart = 2; // levels between the advised ship and its enemies
 
 // The five levels of a world, wave by wave: s a stream of small ships, f a falling row of them, r rocks, t towers,
 // m a medium ship, M two of them, B the boss, * what the world is known for, . a breath and then a booster. A + lets
@@ -93,11 +94,12 @@ class LevelWriter {
     return nearest;
   }
 
-  // What every spawner says. The enemies are the equals of machines that are just good enough for the level.
+  // What every spawner says. The enemies are a little behind a ship that is just good enough for the level, so that it
+  // gets through with wingmen and core left as they were.
   Data::Table Spawner(int id) const {
     const LevelCondition* condition = GameManager::GameData().GetLevelCondition(m_Number);
-    return {
-        {"m_ID", id}, {"m_Level", condition ? std::max(condition->mainShipLevel, 1) : 1}, {"HasBooster", m_HasBooster}};
+    const int level = std::max(condition ? condition->mainShipLevel - kHeadStart : 1, 1);
+    return {{"m_ID", id}, {"m_Level", level}, {"HasBooster", m_HasBooster}};
   }
 
   void AddNode(const char* base, const char* kind, Data::Table fields, Data::List children = {}) {

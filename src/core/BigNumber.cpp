@@ -23,6 +23,12 @@ double Rounded(double value, int decimals) { // halves to the even neighbour
   return std::nearbyint(value * scale) / scale;
 }
 
+// Cut to a whole number: 1.001 thousands are 1001, though their product is a hair less.
+double Whole(double value) {
+  const double nearest = std::nearbyint(value);
+  return std::abs(value - nearest) <= std::abs(value) * 1e-12 ? nearest : std::trunc(value);
+}
+
 // At most `longCut` characters with a point near the front, and three without. It cuts, and doesn't round again.
 std::string ShortForm(BigNumber number, int decimals, size_t longCut, std::string_view gap) {
   number = number.Normalize();
@@ -35,7 +41,7 @@ std::string ShortForm(BigNumber number, int decimals, size_t longCut, std::strin
 }
 
 std::string WholeOrShort(const BigNumber& number, double limit) {
-  const double whole = number.ToDouble();
+  const double whole = Whole(number.ToDouble());
   return whole < limit ? std::to_string(ToInt(whole)) : ShortForm(number, 3, 5, "");
 }
 
@@ -70,10 +76,10 @@ double BigNumber::ToDouble() const {
   return value;
 }
 
-int BigNumber::ToInt() const { return ::ToInt(ToDouble()); }
+int BigNumber::ToInt() const { return ::ToInt(Whole(ToDouble())); }
 
 int64_t BigNumber::ToLong() const {
-  const double value = ToDouble();
+  const double value = Whole(ToDouble());
   if (std::isnan(value)) return 0;
   return value >= 9.2233720368547758e18 ? INT64_MAX : value <= -9.2233720368547758e18 ? INT64_MIN : int64_t(value);
 }

@@ -32,23 +32,20 @@ void Report(double& cooldown, int& last, int range, void (*send)(int)) {
 // Gold, gems and golden tickets.
 
 BigNumber PlayerProfile::AddGold(const BigNumber& amount) {
-  if (!(amount > 0)) return totalGold;
-  totalGold += amount;
+  return amount > 0 ? SetGold(totalGold + amount) : totalGold;
+}
+BigNumber PlayerProfile::ConsumeGold(const BigNumber& amount) { return SetGold(totalGold - amount); }
+
+// Whole coins: 1.2K less 100 would leave 1099.9999999999998.
+BigNumber PlayerProfile::SetGold(const BigNumber& gold) {
+  totalGold = gold < 0 ? 0 : gold.RoundToInt();
   sGold = totalGold.ToString();
   SetGoldUserProperty();
   return totalGold;
 }
 
-BigNumber PlayerProfile::ConsumeGold(const BigNumber& amount) {
-  totalGold -= amount;
-  if (totalGold < 0) totalGold = 0;
-  sGold = totalGold.ToString();
-  SetGoldUserProperty();
-  return totalGold;
-}
-
-// Not ">=": 5K and 5000 are neither equal nor ordered, and 5K pays for 5000.
-bool PlayerProfile::IsEnoughGold(const BigNumber& amount) const { return !(totalGold < amount); }
+// Not ">=": 5K and 5000 are neither equal nor ordered, and 5K pays for 5000. Nor does a rounding error count.
+bool PlayerProfile::IsEnoughGold(const BigNumber& amount) const { return !(totalGold < amount * (1 - 1e-12)); }
 
 void PlayerProfile::UpdateGold() {
   if (sGold == "-1") sGold = m_Gold < 0 ? "2000000000" : std::to_string(m_Gold);

@@ -940,6 +940,7 @@ class PlayerProfile : public Tracked {
                        kCoopTicketOffset = 1597;
   static constexpr int kSecondWeeklyTotalStart = 137;
 
+  BigNumber SetGold(const BigNumber& gold);
   PartList* Parts(PartType type);
   std::vector<int>* DeviceSlots(PartType type);
   void Unlock(int id, PartType type, bool isSuper);

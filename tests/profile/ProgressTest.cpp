@@ -66,6 +66,11 @@ TEST_F(ProgressTest, EndlessMissionsFollowEachOther) {
 
 TEST_F(ProgressTest, CurrenciesRefuseFloorAndStopAtTheirLimits) {
   PlayerProfile& p = Profile();
+  p.ConsumeGold(3800);
+  p.ConsumeGold(100);
+  EXPECT_EQ(p.GetGold().ToString2(), "1100");
+  EXPECT_TRUE(p.IsEnoughGold(1100));
+  EXPECT_FALSE(p.IsEnoughGold(1101));
   p.ConsumeGold(1e9);
   EXPECT_TRUE(p.IsEnoughGold(0));
   EXPECT_EQ(p.AddGold(-5).ToDouble(), 0);

@@ -14,6 +14,7 @@
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "events/WeeklyEventManager.h"
 #include "game/Detectors.h"
 #include "game/EnviromentController.h"
 #include "multiplayer/ArenaManager.h"
@@ -111,7 +112,7 @@ void GameManager::OnCheatKeys() {
     PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::START_GAME, "start-game", true);
   if (Input::HasKeyBegun("End")) {
     Profile().AddCurrentWeeklyEventItem(4000, PlayerProfile::GetWeekOfYearString());
-    Profile().AddWeeklyEventItem(4000, 0);
+    Profile().AddWeeklyEventItem(4000, static_cast<int>(WeeklyEvent::ALIEN_MODE));
   }
   if (Input::HasKeyBegun("G")) ProfileManager::Instance()->AddGold(1000, CURRENCY_CHANNEL::LEVEL, true);
   if (m_GameState != ::GameState::INGAME) return;
@@ -172,9 +173,7 @@ void GameManager::SetBalloonState(int value) {
   if (assistiveTouch) assistiveTouch->SetActive(value == 1);
 }
 
-LANGUAGE_ID GameManager::GetCurrentLanguage() {
-  return static_cast<LANGUAGE_ID>(Settings::GetInt("key_language"));
-}
+LANGUAGE_ID GameManager::GetCurrentLanguage() { return static_cast<LANGUAGE_ID>(Settings::GetInt("key_language")); }
 void GameManager::SetCurrentLanguage(LANGUAGE_ID id) { Settings::SetInt("key_language", static_cast<int>(id)); }
 bool GameManager::IsInDebugMode() const { return Settings::GetInt("key_debug_mode") == 1; }
 bool GameManager::IsInGodMode() const { return Settings::GetInt("key_god_mode") == 1; }

@@ -8,6 +8,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
+#include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
 #include "multiplayer/ArenaManager.h"
 #include "online/QuillorDataController.h"
@@ -232,7 +233,7 @@ void GameManager::CalculateWeeklyEventItem() {
   const int heldStars = held == stars.end() ? 0 : held->second;
   m_AlienInStagePointReward = heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, m_AlienLevel) : 0;
   const int points = m_AlienInStagePointReward + m_AlienInStagePointBossReward;
-  profile.AddWeeklyEventItem(points, 0); // the alien mode's
+  profile.AddWeeklyEventItem(points, static_cast<int>(WeeklyEvent::ALIEN_MODE));
   profile.AddCurrentWeeklyEventItem(points, PlayerProfile::GetWeekOfYearString());
   if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
   QuillorDataController::Instance()->SaveAlienRankingData();

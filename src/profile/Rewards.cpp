@@ -6,6 +6,7 @@
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
+#include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -91,7 +92,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::EVENT_DARK_METAL: profile.AddEventItem(GAME_EVENT_TYPE::DARK_RISE, amount); break;
     case Item::BOSS_DUEL_TICKET: profile.AddDuelTicket(raw); break;
     case Item::EVENT_LOSTRING_DUEL_TICKET: profile.AddLostRingDuelTicket(amount); break;
-    case Item::ALIEN_COIN: profile.AddWeeklyEventItem(raw, 1); break;
+    case Item::ALIEN_COIN: profile.AddWeeklyEventItem(raw, static_cast<int>(WeeklyEvent::ALIEN_MODE)); break;
     case Item::ENERGY_STONE: profile.AddEneryStone(amount); break;
     case Item::ION_ONE: profile.AddIonOne(amount); break;
     case Item::COOP_TICKET:

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Format.h"
 #include "engine/Files.h"
+#include "engine/Guard.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
 #include "online/FirebaseManager.h"
@@ -47,6 +48,7 @@ void ProfileManager::OnStartingSynchronizeCloudnLocal(const UserDataObject* data
 }
 
 void ProfileManager::OnSynchronizeFailed() {
+  m_IsCloudKnown = false;
   Log::Warn("The cloud copy can't be had; the local record stays as it is");
   EventManager::TriggerEvent("TurnOffLoading");
 }
@@ -60,12 +62,13 @@ void ProfileManager::OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data)
 void ProfileManager::OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<PlayerProfile> cloudUserData) {
   Log::Info("Get User Data Complete");
   SetConnectedToData(true);
+  m_IsCloudKnown = true;
   PlayerProfile& local = MyProfile();
   if (cloudUserData) {
     m_CloudProfile = std::move(cloudUserData);
     PlayerProfile& cloud = *m_CloudProfile;
     cloud.UpdateGold();
-    cloud.LoadTotalPlayTime();
+    if (!Guarded("The cloud copy", [&cloud] { cloud.LoadTotalPlayTime(); })) return OnSynchronizeFailed();
     if (!local.m_LinkedFacebook.empty() && local.m_LinkedFacebook != cloud.m_LinkedFacebook) {
       Log::Info("Not Match ID ");
       return EventManager::TriggerEvent("ShowConfirmPopupServer");
@@ -115,6 +118,7 @@ void ProfileManager::TakeOverName() {
 
 void ProfileManager::ConfirmCloudAccount() {
   Log::Info("Start Confirm Cloud Account");
+  ForceSaveData(); // the record that goes, under its own account
   if (!m_CloudProfile || !Adopt(m_CloudProfile)) return OnSynchronizeFailed();
   TakeOverName();
   TieToAccount();
@@ -133,6 +137,7 @@ void ProfileManager::ConfirmLocalProfile() {
 
 void ProfileManager::ConfirmNewAccount() {
   Log::Info("Start Confirm New Account");
+  ForceSaveData(); // the record that goes, under its own account
   CreateNewPlayer();
   m_AchievementManager->Load();
   TakeOverName();
@@ -144,6 +149,7 @@ void ProfileManager::ConfirmNewAccount() {
 }
 
 bool ProfileManager::IsReadyToCloudSave() const {
+  if (IsLoggedInFB() && !m_IsCloudKnown) return false;
   return IsAccount(MyProfile().m_FacebookID) ||
          (IsLoggedInFB() && IsConnectedToData() && FirebaseManager::Instance()->IsFirebaseReady());
 }

@@ -231,6 +231,7 @@ class ProfileManager : public Component {
   RoutineHandle m_Writing;
   SavingMachine m_SavingMachine;
   std::string m_FacebookID;
+  bool m_IsCloudKnown = false; // since the last login; an upload before could replace the better record
   std::function<void()> m_LoginCallback;
   bool m_Authenticated = false;
   std::unique_ptr<::AchievementManager> m_AchievementManager;

@@ -41,6 +41,7 @@ void ProfileManager::OnHideUnity(bool isGameShown) { Time::Scale = isGameShown ?
 void ProfileManager::Authenticate(bool showLoading) {
   if (showLoading) ShowFBLoading();
   m_FacebookID = Settings::GetText(kAccount);
+  m_IsCloudKnown = false;
   GetMyInfo();
 }
 
@@ -86,7 +87,7 @@ void ProfileManager::OnGetFriendSuccess(const std::vector<PlayerFriend>& friends
   Log::Info("OnGetFriendSuccess, obj.Count = " + std::to_string(friends.size()));
   for (const PlayerFriend& playerFriend : friends) {
     MyProfile().AddFriend(playerFriend);
-    QuillorDataController::Instance()->RequestFriend({}, MyProfile().m_FacebookID, playerFriend.fbid);
+    QuillorDataController::Instance()->RequestFriend({}, m_FacebookID, playerFriend.fbid);
   }
 }
 

@@ -60,6 +60,8 @@ TEST_F(CloudTest, WithoutAnAnswerNothingIsTied) {
   Service().OnSynchronizeFailed();
   EXPECT_EQ(heard["TurnOffLoading"], 1);
   EXPECT_FALSE(Profile().IsSavedDataToCloud);
+  Profile().m_FacebookID = "77"; // since an earlier login
+  EXPECT_FALSE(Service().IsReadyToCloudSave()) << "another device may have left a better record";
 }
 
 TEST_F(CloudTest, AFirstLoginTiesTheRecord) {

@@ -252,9 +252,13 @@ void PlayerProfile::LoadEquippedDeviceItems() {
 
 void PlayerProfile::VerifyMachine() {
   constexpr std::array kLadder{level_rank_A, level_rank_S, level_rank_SS, level_rank_SSS, level_rank_L};
-  for (const PartList* parts : {&m_MainShips, &m_SubShips, &m_CorePowers})
-    for (const auto& part : *parts)
+  for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER, PartType::DRONE})
+    for (const auto& part : *Parts(type)) {
+      part->partType = type;
+      part->level = std::max(part->level, 0);
+      part->piece = std::max(part->piece, 0);
       if (!std::ranges::count(kLadder, part->rank)) part->rank = level_rank_SS;
+    }
 }
 
 void PlayerProfile::InitWeeklyEventItem() {

@@ -91,7 +91,10 @@ void MachinePart::AddPiece(int amount) { Raise(piece, amount); }
 void MachinePart::ConsumePiece(int amount) {
   if (IsEnoughPiece(amount)) piece -= amount;
 }
-void MachinePart::AddEXP(int64_t amount) { currentEXP += std::min(amount, INT64_MAX - currentEXP); }
+void MachinePart::AddEXP(int64_t amount) {
+  currentEXP += std::min(amount, INT64_MAX - currentEXP);
+  PrepareDataToSave(); // Init reads it back, which may come before the next save
+}
 
 int MachinePart::GetCurrentEXPLevel() const {
   const ExpInfo* info = Catalogue().GetExpInfoByExp(BigNumber(double(currentEXP)));

@@ -12,6 +12,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/DailyQuestManager.h"
+#include "quests/MainQuestManager.h"
 #include "quests/RookieQuestManager.h"
 
 void PlayerProfile::CreateNewPlayer() {
@@ -46,6 +47,7 @@ void PlayerProfile::CreateNewPlayer() {
   InitAdsQuest();
   service.DailyQuestManager()->CreateNewQuestList();
   service.RookieQuestManager()->LoadRookieQuest(rookieQuests);
+  service.MainQuestManager()->Clear(); // of the player before
   service.LoadDeviePieceToSell();
 
   CheckLanguage();

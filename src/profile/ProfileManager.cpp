@@ -81,7 +81,9 @@ void ProfileManager::EachFrame() {
 }
 
 void ProfileManager::AppPaused(bool isPaused) {
-  if (isPaused) Flush(); // no frame may follow
+  if (!isPaused || !m_LocalProfile) return;
+  m_LocalProfile->SaveDataToLocal(false);
+  Flush(); // no frame may follow
 }
 
 void ProfileManager::AppQuit() {

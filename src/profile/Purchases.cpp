@@ -151,6 +151,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
     EventManager::TriggerEvent("UpdateOfferPack");
   if (pack->limit != -1) MarkLimitedPackage(1, pack->productID);
   profile.SaveDataToLocal(false);
+  Flush(); // the store forgets the purchase when this returns
   ForceSaveData();
 
   EventManager::TriggerEvent("HideIAPLoading");

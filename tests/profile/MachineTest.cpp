@@ -23,6 +23,9 @@ TEST_F(MachineTest, PiecesMakeAMachineKnownAndAnUnlockMakesItFly) {
   EXPECT_EQ(Profile().GetMachineRankByID(4, PartType::MAIN), level_rank_S);
   Profile().UnlockSuperMainShip(1); // owned already
   EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::MAIN), 1);
+  Profile().AddEXPtoMainShip(500, 1);
+  Profile().AddMainShipPiece(1, 5);
+  EXPECT_EQ(Profile().GetMainShipEXPs(1), 500);
 }
 
 TEST_F(MachineTest, EveryObtainableMachineIsInTheCatalogue) {

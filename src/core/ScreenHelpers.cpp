@@ -6,7 +6,7 @@
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
     if (label) label->Set(format(target * i / steps));
-    co_await Seconds(pause);
+    co_await RealSeconds(pause);
   }
   if (label) label->Set(format(target));
 }

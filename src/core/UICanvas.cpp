@@ -103,14 +103,14 @@ void UICanvas::ShowPopupToSwitch() {
 
 // Undoes what an earlier closing has left.
 void UICanvas::Prepare() {
-  SetActive(true);
-  ResetAnimations();
-  if (m_CanvasGroup) m_CanvasGroup->IsInteractable = true;
   m_IsShrunk = false;
   if (m_Content) {
     Tween::Stop(m_Content.Get(), Tween::Property::SCALE);
     m_Content->SetLocalScale(1);
   }
+  SetActive(true); // a screen may start to grow here
+  ResetAnimations();
+  if (m_CanvasGroup) m_CanvasGroup->IsInteractable = true;
   OnStartOpen();
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
+#include "core/EventManager.h"
 #include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "engine/Controls.h"
@@ -37,6 +38,22 @@ TEST(LaunchTest, ADoubleTapTakesOneLife) {
   game.Back(); // refused while the level starts
   EXPECT_TRUE(game.WaitForScene("Level_Scene"));
   EXPECT_EQ(Profile().GetCurrentLife(), lives - 1);
+}
+
+// Once the menu has three entries, its map lives in a popup.
+TEST(LaunchTest, TheCampaignIsThereEachTimeItIsOpened) {
+  Harness game;
+  Settings::SetInt("PopupDroneFeature", 1);
+  ASSERT_TRUE(game.OpenMenu(45, 42));
+  GUIManager::Instance()->HideAllUIPopup();
+  EventManager::TriggerEvent("PopupClose"); // the menu is free
+  for (int visit = 0; visit < 2; ++visit) {
+    ASSERT_TRUE(game.Tap("EntryCampaign"));
+    game.Wait(0.5);
+    EXPECT_TRUE(Harness::FindControl("PopupCampaignMode/LevelSample"));
+    ASSERT_TRUE(game.Tap("PopupCampaignMode/ButtonClose"));
+    game.Wait(0.5);
+  }
 }
 
 TEST(LaunchTest, ModesAskForTheirLives) {

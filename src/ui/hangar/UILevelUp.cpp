@@ -57,14 +57,13 @@ Routine UIPanelResultLevelUp::ShowMachines() {
 }
 
 Routine UIPanelResultLevelUp::ShowBonus() {
-  const MachineExp machine = GameManager::Instance()->GetMachineToDoubleExp();
   const auto format = [](double exp) { return "+" + TextOf(std::floor(exp)) + " exp"; };
-  co_await CountUp(m_TextBonus, double(machine.exp), 50, 0.01, format);
+  co_await CountUp(m_TextBonus, double(m_BonusData.exp), 50, 0.01, format);
   MoveLocalTo(m_TextBonus->GetObject(), {m_TextBonus->GetObject()->LocalPosition().x, 400}, 0.25).Real();
   co_await RealSeconds(0.2);
   m_BonusMachine->SetActive(true);
-  m_BonusMachine->id = machine.id;
-  m_BonusMachine->partType = machine.type;
+  m_BonusMachine->id = m_BonusData.id;
+  m_BonusMachine->partType = m_BonusData.type;
   m_BonusMachine->Show();
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/LevelRecords.h"
 #include "data/PartType.h"
 #include "ui/hangar/UIExpRow.h"
 
@@ -25,7 +26,11 @@ class UILevelUp : public UIExpRow {
 class UIPanelResultLevelUp : public Component {
  public:
   FIELDS(Component, isAds, ItemPrefab, m_TextBonus, m_BonusMachine)
+  HANDLERS(Component, Close)
+
   void FirstFrame() override;
+  void Close() { SetActive(false); }
+  MachineExp m_BonusData; // what a video has added
 
  private:
   Routine ShowMachines();

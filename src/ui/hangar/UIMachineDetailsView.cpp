@@ -90,7 +90,7 @@ void UIMachineDetails::UpdateLevelProgress() {
 
 void UIMachineDetails::UpdateRankPiece() {
   const auto part = ProfileManager::MyProfile().GetMachinePartById(id, partType);
-  uiProgressRankPiece->SetTextProgress(part ? part->GetProgressRankString() : "0/40");
+  uiProgressRankPiece->SetTextProgress(rank == level_rank_L ? "" : part ? part->GetProgressRankString() : "0/40");
   uiProgressRankPiece->SetProgress(part ? part->GetRankProgress() : 0);
 }
 

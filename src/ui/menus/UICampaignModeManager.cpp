@@ -21,7 +21,7 @@ void UICampaignModeManager::FirstFrame() {
 void UICampaignModeManager::UpdateStatus() {
   const bool isSplit = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChallengeMode() &&
                        FindScreen(UIID::POPUP_CAMPAIGN_MODE);
-  m_PanelCampaignView->SetActive(!isSplit);
+  if (m_PanelCampaignView->Parent() == GetObject()) m_PanelCampaignView->SetActive(!isSplit);
   m_ButtonPlay->SetActive(!isSplit);
   Difficulties->SetActive(!isSplit);
   m_PanelSelectMode->SetActive(isSplit);

@@ -42,12 +42,12 @@ Routine UIMissionRow::TurnOver() {
   }
 }
 
-void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode) {
+void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, size_t revealed) {
   constexpr MissionTargetID kKinds[] = {MissionTargetID::PASSED_LEVEL, MissionTargetID::DESTROY_ALL,
                                         MissionTargetID::UNDAMAGED};
   const auto stars = ProfileManager::MyProfile().GetStarProgressByLevelAndMode(level, mode);
   for (size_t i = 0; i < std::min(rows.size(), std::size(kKinds)); ++i)
-    rows[i]->Show(stars[i] == 1, GameManager::GameData().GetMissionReward(level, mode, kKinds[i]));
+    rows[i]->Show(i < revealed && stars[i] == 1, GameManager::GameData().GetMissionReward(level, mode, kKinds[i]));
 }
 
 const std::string& NameOf(GameMode mode) {

@@ -20,8 +20,8 @@ class UIMissionRow : public Component {
 
 using MissionRows = std::vector<Ref<UIMissionRow>>;
 
-// The three missions of a campaign level as the player stands with them.
-void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode);
+// The three missions of a campaign level as the player stands with them. A result reveals one after the other.
+void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, size_t revealed = 3);
 
 // Names and colours of the difficulties.
 const std::string& NameOf(GameMode mode);

@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/menus/LevelActiveManager.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/play/MissionRow.h"
 
@@ -28,6 +29,11 @@ void PopupCampaignMode::Setup() {
   m_PanelCampaignView = menu->m_PanelCampaignView;
   m_PanelCampaignView->SetParent(m_PanelCampaignMode.Get());
   m_PanelCampaignView->SetActive(true);
+  if (Rect* map = m_PanelCampaignView->Get<Rect>()) {
+    map->OffsetMin = map->OffsetMax = {};
+    map->Layout();
+  }
+  if (auto* levels = m_PanelCampaignView->GetInChildren<LevelActiveManager>()) levels->LoadPlayerLevel();
 }
 
 void PopupCampaignMode::OnSelectLevel() {

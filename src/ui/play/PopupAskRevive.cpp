@@ -5,7 +5,6 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
-#include "game/MapGroup.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"

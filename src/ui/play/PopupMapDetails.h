@@ -93,10 +93,10 @@ class PopupMapDetails : public UICanvas {
       m_PanelLostRingBossMission, m_PanelHalloweenBossMission, _PanelButtonSelectMode, _PanelButtonSelectAlienMode,
       _PanelLifeCost, m_PanelBossModeInfo, m_BossBonus, m_PanelLostRingDuelTicket, m_PanelHalloweenDuelTicket,
       m_PanelWeeklyEventDuelTicket, m_DarkRiseRewards, _Blocker, LoadingEffect, ssEffectMainShip, ssEffectSubShip1,
-      ssEffectSubShip2;
+      ssEffectSubShip2, buttonDoubleGold, buttonMagnet; // the whole slots
   MissionRows m_Missions, m_AlienMissions;
   Ref<Button> _ButtonNormalMode, _ButtonHardMode, _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock,
-      buttonDoubleGold, buttonMagnet, _ButtonSelect;
+      _ButtonSelect;
   std::vector<Ref<Image>> m_MainShips, m_SubShip; // one for each main ship; the two wingmen
   Ref<Image> m_ShieldAura, m_ImageBossModeIcon;
   std::vector<Picture> _SpriteBossModeIcons;

@@ -19,6 +19,7 @@
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
 #include "shop/AdsManager.h"
+#include "ui/hangar/UILevelUp.h"
 
 REGISTER(PopupResult)
 
@@ -73,7 +74,26 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
   PanelMachinePartExpLevelUp->SetActive(false);
   IconDoubleExp->SetActive(false);
   IconDoubleEventItem->SetActive(false);
+  m_PanelExp->SetActive(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP());
   UpdateEventItem();
+  ShowCampaignMissions(m_Missions, Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), 0);
+  Fit();
+}
+
+// The popup is as high as what it has to show.
+void PopupResult::Fit() {
+  constexpr double kRowsFrom = 510, kRow = 84, kMachine = 100, kOffer = 110, kGap = 14, kButtons = 230;
+  const GameManager& hub = Hub();
+  const size_t machines = hub.mainExpInStage.Count() + hub.subExpInStage.Count() + hub.coreExpInStage.Count();
+  double height = kRowsFrom + kRow * double(std::ranges::count_if(m_Rows->Children(), &Object::IsSelfActive));
+  const auto add = [&height](Rect& panel, double size) {
+    panel.SetSize({panel.Size().x, size});
+    panel.SetAnchoredPosition({0, -height - kGap - size / 2});
+    height += kGap + size;
+  };
+  if (machines) add(*PanelMachinePartExpLevelUp, kMachine * double(machines));
+  if (m_ButtonWatchDoubleGold->GetObject()->IsSelfActive()) add(*m_GoldOffer, kOffer);
+  if (Rect* content = m_Content->Get<Rect>()) content->SetSize({content->Size().x, height + kButtons});
 }
 
 void PopupResult::UpdateEventItem() {
@@ -92,9 +112,10 @@ void PopupResult::OnOpened() {
   const GameMode mode = Profile().GetSelectedGameModeByLevel(currentLevel);
   m_TextMode->Set(NameOf(mode));
   m_TextMode->Tint = ColorOf(mode);
+  if (isShowed) return;
   m_GoldEarn = Profile().GetInStageGoldEarn();
-  OfferDoubleExp();
-  if (std::exchange(isShowed, true)) return;
+  if (!m_MachineExp.id) OfferDoubleExp();
+  StopRoutines(); // it may have been covered meanwhile
   Start(ShowNumbers());
   Start(ShowMissions());
 }
@@ -106,7 +127,7 @@ Routine PopupResult::Count(Ref<Text> label, double from, double to, int steps, d
   for (int i = 1; i <= steps; ++i) {
     label->Set(before + std::to_string(int64_t(i == steps ? to : std::nearbyint(from + (to - from) * i / steps))) +
                after);
-    if (i < steps) co_await Seconds(pause);
+    if (i < steps) co_await RealSeconds(pause);
   }
 }
 
@@ -119,25 +140,24 @@ Routine PopupResult::ShowNumbers() {
   PanelMachinePartExpLevelUp->SetActive(Hub().CheckHasMachinePartExpLevelUp());
   co_await ShowExp();
   OnShowCrossAds();
-  co_await Seconds(0.2);
+  co_await RealSeconds(0.2);
   if (_LayoutX2.size() == 2) _LayoutX2[1]->SetActive(Hub().IsUsingPreBooster(PreBoosterType::DOUBLE_COIN));
 
   const int killed = ProfileManager::Instance()->questManager->m_DestroyAllQuest->GetProgressPercent();
   co_await Count(m_TextKill, 0, killed, 10, 0.05, "", "%");
   Ping(m_TextKill);
-  co_await Seconds(0.1);
+  co_await RealSeconds(0.1);
   co_await Count(m_TextScore, 0, std::floor(Hub().GetCurrentScores()), 10, 0.05, "", "");
   Ping(m_TextScore);
-  co_await Seconds(0.1);
+  co_await RealSeconds(0.1);
   co_await ShowTime();
-  co_await Seconds(0.1);
+  co_await RealSeconds(0.1);
   co_await ShowGold();
+  isShowed = true;
 }
 
 Routine PopupResult::ShowExp() {
-  const bool isKnown = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP();
-  m_PanelExp->SetActive(isKnown);
-  if (!isKnown) co_return;
+  if (!m_PanelExp->IsSelfActive()) co_return;
   const int64_t total = Hub().GetExpInStage();
   int64_t shown = 0;
   if (Profile().IsHasDoubleExpEver()) {
@@ -145,7 +165,7 @@ Routine PopupResult::ShowExp() {
     co_await Count(TotalExpInstage, 0, double(shown), 50, 0.01, "+", "");
     IconDoubleExp->SetActive(true);
     IconDoubleEventItem->SetActive(true);
-    co_await Seconds(0.25);
+    co_await RealSeconds(0.25);
   }
   co_await Count(TotalExpInstage, double(shown), double(total), 50, 0.01, "+", "");
 }
@@ -155,7 +175,7 @@ Routine PopupResult::ShowTime() {
   for (int i = 1; i <= 10; ++i) {
     const int minute = minutes * i / 10;
     m_TextTime->Set(Format("{0}{1}:{2}'", minute < 10 ? "0" : "", minute, seconds * i / 10));
-    co_await Seconds(0.05);
+    co_await RealSeconds(0.05);
   }
   Ping(m_TextTime);
 }
@@ -166,7 +186,7 @@ Routine PopupResult::ShowGold() {
   co_await Count(m_TextGold, 0, first, 10, 0.05, "", "");
   if (isDoubled) {
     if (!_LayoutX2.empty()) _LayoutX2[0]->SetActive(true);
-    co_await Seconds(0.1);
+    co_await RealSeconds(0.1);
     co_await Count(m_TextGold, first, m_GoldEarn, 10, 0.05, "", "");
   }
   Ping(m_TextGold);
@@ -177,21 +197,23 @@ Routine PopupResult::ShowMissions() {
                                         MissionTargetID::UNDAMAGED};
   const QuestManager& quests = *ProfileManager::Instance()->questManager;
   const GameMode mode = Profile().GetCurrentGameMode();
-  const auto stars = Profile().GetStarProgressByLevelAndMode(Profile().GetSelectedLevel(), mode);
-  ShowCampaignMissions(m_Missions, Profile().GetSelectedLevel(), mode);
+  const int level = Profile().GetSelectedLevel();
+  const auto stars = Profile().GetStarProgressByLevelAndMode(level, mode);
   for (size_t i = 0; i < std::min(m_Missions.size(), std::size(kKinds)); ++i) {
     if (stars[i] != 1) continue;
+    ShowCampaignMissions(m_Missions, level, mode, i + 1);
     if (quests.IsJustFinished(kKinds[i]) == 0) m_Missions[i]->Start(m_Missions[i]->TurnOver());
-    co_await Seconds(0.5);
+    co_await RealSeconds(0.5);
   }
 }
 
 // On from here. The first level won may lead straight to the second.
 void PopupResult::OnNext() {
   constexpr const char* kFirstPass = "first_level_pass";
+  if (Asks(GoHome)) return;
   const bool isFirstPass = Profile().GetLevelPass() == 1 && Settings::GetInt(kFirstPass) == 0 &&
                            ProfileManager::Instance()->m_NextOrHome == 1;
-  if (!isFirstPass) return ResultPopup::OnNext();
+  if (!isFirstPass) return AdsManager::Instance()->ShowInterstitial(GoHome, true);
   Settings::SetInt(kFirstPass, 1);
   Profile().SetSelectedLevel(2);
   CallbackReplay();
@@ -232,7 +254,9 @@ void PopupResult::ShowDoubleExpAds() {
         ProfileManager::Instance()->AddEXPsBonus(machine.exp, machine.id, machine.type);
         Settings::SetText(kWatchedBefore, "Yes");
         LogWatched(VideoRewardType::EXP_REWARD);
-        if (self) self->PanelRewardDoubleExp->SetActive(true);
+        if (!self) return;
+        self->PanelRewardDoubleExp->m_BonusData = machine;
+        self->PanelRewardDoubleExp->SetActive(true);
       },
       [] { Settings::SetText(kWatchedBefore, "No"); });
 }

@@ -4,6 +4,8 @@
 #include "ui/play/MissionRow.h"
 #include "ui/play/ResultPopup.h"
 
+class UIPanelResultLevelUp;
+
 // The result of a campaign level: what was reached, counted up, and what it paid.
 class PopupResult : public ResultPopup {
  public:
@@ -11,8 +13,9 @@ class PopupResult : public ResultPopup {
          m_TextScore, m_TextKill, m_TextGold, m_TextDoubleGold, m_PanelExp, TotalExpInstage, m_Missions, _LayoutX2,
          _DoubleGoldSignal, m_PanelEventItem, m_ImageEventItem, m_TextEventItem, IconDoubleExp, IconDoubleEventItem,
          PanelMachinePartExpLevelUp, PanelDoubleExp, IconDouble, ExpDouble, PanelRewardDoubleExp,
-         m_ButtonWatchDoubleGold, m_PanelDoubleGold, _btHome, _btNext, _btReplay, _btShop, m_ShopNotice)
-  HANDLERS(ResultPopup, OnWatchDoubleGold, ShowDoubleExpAds)
+         m_ButtonWatchDoubleGold, m_PanelDoubleGold, m_Rows, m_GoldOffer, _btHome, _btNext, _btReplay, _btShop,
+         m_ShopNotice)
+  HANDLERS(ResultPopup, OnWatchDoubleGold, ShowDoubleExpAds, RefuseDoubleExp)
 
   PopupResult() : ResultPopup(RateRule::FULL, true) {}
   void FirstFrame() override;
@@ -24,8 +27,10 @@ class PopupResult : public ResultPopup {
   void UpdateEventItem();
   void OnWatchDoubleGold();
   void ShowDoubleExpAds();
+  void RefuseDoubleExp() { PanelDoubleExp->SetActive(false); }
 
  private:
+  void Fit();
   void OfferDoubleExp();
   Routine ShowNumbers();
   Routine ShowExp();
@@ -41,12 +46,14 @@ class PopupResult : public ResultPopup {
   std::vector<Ref<Object>> m_TitleEffects, _LayoutX2;
   Ref<Text> m_TextTitle, m_TextLevel, m_TextMode, m_TextTime, m_TextScore, m_TextKill, m_TextGold, m_TextDoubleGold,
       TotalExpInstage, m_TextEventItem, ExpDouble;
-  Ref<Object> m_PanelExp, _DoubleGoldSignal, m_PanelEventItem, IconDoubleExp, IconDoubleEventItem,
-      PanelMachinePartExpLevelUp, PanelDoubleExp, PanelRewardDoubleExp, m_PanelDoubleGold, m_ShopNotice;
+  Ref<Object> m_PanelExp, _DoubleGoldSignal, m_PanelEventItem, IconDoubleExp, IconDoubleEventItem, PanelDoubleExp,
+      m_PanelDoubleGold, m_ShopNotice, m_Rows;
+  Ref<Rect> PanelMachinePartExpLevelUp, m_GoldOffer;
+  Ref<UIPanelResultLevelUp> PanelRewardDoubleExp;
   Ref<Button> m_ButtonWatchDoubleGold, _btHome, _btNext, _btReplay, _btShop;
   MissionRows m_Missions;
 
   int m_GoldEarn = 0;
-  bool isShowed = false; // the numbers have been counted up
-  MachineExp m_MachineExp;
+  bool isShowed = false;   // the numbers have been counted up
+  MachineExp m_MachineExp; // offered for a video
 };

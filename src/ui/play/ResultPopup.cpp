@@ -22,8 +22,6 @@ void ShowTopBar() {
   if (PanelIngame* panel = GUIManager::Instance()->GetPanelIngame()) panel->m_HUDInfo->SetActive(true);
 }
 
-void GoHome() { GameManager::Instance()->OnHome({}, false); }
-
 }
 
 void ResultPopup::Created() {
@@ -37,6 +35,7 @@ void ResultPopup::OnClose() {
   OnHideCrossAds();
 }
 
+void ResultPopup::GoHome() { GameManager::Instance()->OnHome({}, false); }
 void ResultPopup::OnHome() { Leave(GoHome); }
 void ResultPopup::OnNext() { Leave(GoHome); }
 void ResultPopup::OnReplay() {
@@ -57,14 +56,19 @@ void ResultPopup::OnOpenUpgradeShop() {
 }
 
 void ResultPopup::Leave(std::function<void()> action) {
-  if (m_AsksTracking && _IsWin && ProfileManager::MyProfile().IsGoodToShowAskingATT())
-    return GUIManager::Instance()->ShowAskingATT(std::move(action));
-  if (IsShowRate())
-    if (auto* rate = GUIManager::Instance()->Get<PopupRateGame>(UIID::RateGame)) {
-      rate->SetCallback(std::move(action));
-      return GUIManager::Instance()->ShowUIPopup(rate, true);
-    }
-  AdsManager::Instance()->ShowInterstitial(std::move(action), true);
+  if (!Asks(action)) AdsManager::Instance()->ShowInterstitial(std::move(action), true);
+}
+
+bool ResultPopup::Asks(const std::function<void()>& action) {
+  if (m_AsksTracking && _IsWin && ProfileManager::MyProfile().IsGoodToShowAskingATT()) {
+    GUIManager::Instance()->ShowAskingATT(action);
+    return true;
+  }
+  auto* rate = IsShowRate() ? GUIManager::Instance()->Get<PopupRateGame>(UIID::RateGame) : nullptr;
+  if (!rate) return false;
+  rate->SetCallback(action);
+  GUIManager::Instance()->ShowUIPopup(rate, true);
+  return true;
 }
 
 // Every tenth press and every fifth level won ask for a rating, until the player has answered. A loss puts it off.

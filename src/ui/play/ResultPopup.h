@@ -32,6 +32,8 @@ class ResultPopup : public UICanvas {
       : m_RateRule(rateRule), m_AsksTracking(asksTracking) {}
 
   void Leave(std::function<void()> action);
+  bool Asks(const std::function<void()>& action); // for tracking or a rating; the answer leads to the action
+  static void GoHome();
   bool IsShowRate(); // counts the press, too
 
   bool _IsWin = false;

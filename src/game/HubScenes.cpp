@@ -159,19 +159,17 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
   ProfileManager::Instance()->InitialPhotonData();
   IsCheckingWin = false;
   IngameEntityManager::Instance()->ClearCharacterMap();
-  ChangeScene("MainMenu", [callback = std::move(callback)] {
-    GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU);
+  ChangeScene("MainMenu", [callback = std::move(callback), mode] {
+    GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); // which may choose a mode of its own
     ShowMainQuests();
     PlayerProfile& profile = ProfileManager::MyProfile();
-    const PlayMode played = profile.GetCurrentPlayMode();
-    if (played == PlayMode::PM_TRIAL) {
+    if (mode == PlayMode::PM_TRIAL) {
       const TRIAL_TYPE shown = profile.GetTrialType();
       const int tab = shown == TRIAL_TYPE::SUB_SHIP ? 2 : shown == TRIAL_TYPE::CORE_POWER ? 3 : 1;
       if (UIMainControlButton* bar = Scene::FindOne<UIMainControlButton>()) bar->OnSelectUpgrade(tab);
     }
     // The menu has no button that would leave these two.
-    if (played == PlayMode::PM_TRIAL || played == PlayMode::PM_DEMO_TUTORIAL)
-      profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
+    if (mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL) profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
     if (callback) callback();
   });
   if (mode != PlayMode::PM_BOSS_EVENT && PhotonNetworkManager::Instance()->IsInRoom())

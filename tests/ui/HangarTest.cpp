@@ -132,6 +132,20 @@ TEST_F(HangarTest, TheChosenFleetFliesAndStays) {
   EXPECT_TRUE(Profile().IsDefaultPart(2, PartType::SUB));
 }
 
+TEST_F(HangarTest, ATestFlightEndsWhereItBegan) {
+  ShowMachine(2, PartType::MAIN);
+  ASSERT_TRUE(game->Tap("ButtonTrial"));
+  ASSERT_TRUE(game->WaitForScene("Level_Scene"));
+  game->Wait(2);
+  ASSERT_TRUE(game->Tap("ButtonPause"));
+  game->Wait(0.5);
+  ASSERT_TRUE(game->Tap("PopupPause/ButtonHome"));
+  ASSERT_TRUE(game->WaitForScene("MainMenu"));
+  game->Wait(0.5);
+  EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE));
+  EXPECT_EQ(Profile().GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
+}
+
 TEST_F(HangarTest, TheFirstUpgradeIsShownTheWay) {
   EnterMenu(2, false);
   ASSERT_TRUE(game->WaitFor([] { return Harness::IsOpen(UIID::Tutorial); }));

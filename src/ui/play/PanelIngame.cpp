@@ -224,7 +224,7 @@ void PanelIngame::OnPause() {
   SetReadyPause(false);
   const bool isPlain = pm == PlayMode::PM_ENDLESS || pm == PlayMode::PM_TRIAL || pm == PlayMode::PM_DEMO_TUTORIAL;
   GUIManager* root = GUIManager::Instance();
-  PopupPause* pause = root->Get<PopupPause>(isPlain ? UIID::PAUSE_ENDLESS : UIID::PAUSE);
+  auto* pause = root->Get<PopupPauseEndless>(isPlain ? UIID::PAUSE_ENDLESS : UIID::PAUSE);
   if (pause) pause->Setup();
   root->ShowUIPopup(pause, true);
 }

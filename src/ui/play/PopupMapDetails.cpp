@@ -203,6 +203,7 @@ void PopupMapDetails::LoadShips() {
   subShipRank = Profile().GetMachineRankByID(wingman, PartType::SUB);
   Image* shown = GetMainShipImage(ship);
   for (const Ref<Image>& image : m_MainShips) image->SetActive(image.Get() == shown);
+  for (const Ref<Object>& tail : m_Tails) tail->SetActive(tail->Name() == "Tail Particle_" + std::to_string(ship));
   if (shown) {
     const int stage = std::min(Profile().GetPartLevelByID(ship, PartType::MAIN) / 10 + 1, 5);
     shown->SetPicture(Hub().GetUIDeviceSprite(ship, mainShipRank, stage, PartType::MAIN));

@@ -16,7 +16,7 @@ class PopupMapDetails : public UICanvas {
          m_PanelCampaignMissionAlien, m_PanelLostRingBossMission, m_PanelHalloweenBossMission, m_Missions,
          m_AlienMissions, _PanelButtonSelectMode, _PanelButtonSelectAlienMode, _ButtonNormalMode, _ButtonHardMode,
          _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock, _PanelLifeCost, m_TextLifeCost, buttonDoubleGold,
-         buttonMagnet, _ButtonSelect, m_MainShips, m_SubShip, m_ShieldAura, ssEffectMainShip, ssEffectSubShip1,
+         buttonMagnet, _ButtonSelect, m_MainShips, m_Tails, m_SubShip, m_ShieldAura, ssEffectMainShip, ssEffectSubShip1,
          ssEffectSubShip2, m_ButtonPreBoosters, m_ButtonAddPreBoosters, m_LabelPreBoosterInfo, m_UISuperBoosters,
          m_PanelBossModeInfo, m_LabelBossWorld, m_LabelBossMode, m_ImageBossModeIcon, _SpriteBossModeIcons, m_BossBonus,
          m_TextBossBonus, m_PanelLostRingDuelTicket, m_PanelHalloweenDuelTicket, m_PanelWeeklyEventDuelTicket,
@@ -98,6 +98,7 @@ class PopupMapDetails : public UICanvas {
   Ref<Button> _ButtonNormalMode, _ButtonHardMode, _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock,
       _ButtonSelect;
   std::vector<Ref<Image>> m_MainShips, m_SubShip; // one for each main ship; the two wingmen
+  std::vector<Ref<Object>> m_Tails;               // the engines' flames of the main ships
   Ref<Image> m_ShieldAura, m_ImageBossModeIcon;
   std::vector<Picture> _SpriteBossModeIcons;
   std::vector<Ref<Button>> m_ButtonPreBoosters, m_ButtonAddPreBoosters; // by PreBoosterType

@@ -107,8 +107,11 @@ void PopupPause::Setup() {
   PopupPauseEndless::Setup();
   Hub().IsPopupPauseShowing = true;
   const auto show = [this](bool isCampaign, bool isBoss, const std::string& title, const std::string& mode = "") {
+    constexpr double kPlain = 640, kWithMissions = 1010;
     m_PanelCampaignMission->SetActive(isCampaign);
     m_PanelBossModeMission->SetActive(isBoss);
+    if (auto* content = m_Content->Get<Rect>())
+      content->SetSize({content->Size().x, isCampaign || isBoss ? kWithMissions : kPlain});
     m_LabelMode->Set(mode);
     SetTitle(title);
   };

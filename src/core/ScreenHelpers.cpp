@@ -1,5 +1,6 @@
 #include "core/ScreenHelpers.h"
 
+#include "core/EventManager.h"
 #include "core/GUIManager.h"
 #include "game/GameManager.h"
 
@@ -38,6 +39,11 @@ void ShowComingSoon() {
 
 void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
   GUIManager::Instance()->ShowUIPopup(PreparePopup(id, setup), isClosePrevious);
+}
+
+void OpenHangar() {
+  if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->HidePopup();
+  EventManager::TriggerEvent("SelectUpgradeButton");
 }
 
 void RefuseUntilLevel(int levels) {

@@ -57,6 +57,8 @@ UICanvas* FindScreen(UIID id);
 UICanvas* PreparePopup(UIID id, const Data& setup = {});
 void ShowComingSoon();
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
+// The hangar takes the place of the top popup, which comes back afterwards.
+void OpenHangar();
 
 // For a feature that is locked until so many levels are passed.
 void RefuseUntilLevel(int levels);

@@ -45,7 +45,7 @@ void UISuperPrebooster::UpdateRemainingPreBooster() {
   const PlayerProfile& profile = ProfileManager::MyProfile();
   const int places = profile.GetMaxCarriableSuperBooster(m_PreboosterID);
   for (int i = 0; i < static_cast<int>(m_ImageActiveLevels.size()); ++i) m_ImageActiveLevels[i]->Show(i < places);
-  m_RemainingAmount = profile.GetTempSuperPreBooster(m_PreboosterID);
+  m_RemainingAmount = profile.GetTempSuperPreBooster(m_PreboosterID) + m_CurrentActive;
   UpdateActiveState();
 }
 

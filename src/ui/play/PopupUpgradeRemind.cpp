@@ -1,12 +1,11 @@
 #include "ui/play/PopupUpgradeRemind.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
-#include "ui/menus/UIMainControlButton.h"
 
 REGISTER(PopupUpgradeRemind)
 REGISTER(PopupEarning)
@@ -44,8 +43,7 @@ void PopupUpgradeRemind::OnContinuePlay() {
 void PopupUpgradeRemind::OnUpgrade() {
   if (IsClosing) return;
   OnClose();
-  Object* bar = GUIManager::Instance()->m_PanelMainButton.Get();
-  if (auto* buttons = bar ? bar->Get<UIMainControlButton>() : nullptr) buttons->OnSelectUpgrade(1);
+  OpenHangar();
 }
 
 void PopupUpgradeRemind::OnCancel() {

@@ -11,7 +11,6 @@
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/menus/PopupRateGame.h"
-#include "ui/menus/UIMainControlButton.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(ResultPopup)
@@ -51,8 +50,8 @@ void ResultPopup::CallbackReplay() {
 
 void ResultPopup::OnOpenUpgradeShop() {
   ShowTopBar();
-  Object* bar = GUIManager::Instance()->m_PanelMainButton.Get();
-  if (auto* buttons = bar ? bar->Get<UIMainControlButton>() : nullptr) buttons->OnSelectUpgrade(1);
+  GUIManager::Instance()->ShowPanelMainButtons(true);
+  OpenHangar();
 }
 
 void ResultPopup::Leave(std::function<void()> action) {

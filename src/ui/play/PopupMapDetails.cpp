@@ -82,8 +82,8 @@ void PopupMapDetails::ShowMode(PlayMode mode) {
   static const ModeRow kModes[] = {
       {PM_CAMPAIGN, 86, "", &P::m_PanelCampaignMission},
       {PM_ENDLESS, 163, "", &P::m_PanelEndlessMission},
-      {PM_PVP, 238, ""},
-      {PM_PVP_ARENA, 238, ""},
+      {PM_PVP, 238, "", &P::m_PanelDuelMission},
+      {PM_PVP_ARENA, 238, "", &P::m_PanelDuelMission},
       {PM_BOSS_EVENT, 0, "Boss Event Campaign", &P::m_PanelBossModeMission, nullptr, false},
       {PM_BOSS_EVENT_CHRISTMAS, 0, "Boss Event Campaign", &P::m_PanelBossModeMission, nullptr, false},
       {PM_BOSS_MODE, 517, "", &P::m_PanelBossModeMission, &P::m_PanelBossModeInfo, false, true},
@@ -99,9 +99,10 @@ void PopupMapDetails::ShowMode(PlayMode mode) {
   const auto row = std::ranges::find(kModes, mode, &ModeRow::mode);
   if (row == std::end(kModes)) return;
 
-  for (const auto& panel : {m_PanelCampaignMission, m_PanelEndlessMission, m_PanelBossModeMission,
-                            m_PanelCampaignMissionAlien, m_PanelLostRingBossMission, m_PanelHalloweenBossMission,
-                            m_PanelBossModeInfo, _PanelButtonSelectMode, _PanelButtonSelectAlienMode, m_BossBonus})
+  for (const auto& panel :
+       {m_PanelCampaignMission, m_PanelEndlessMission, m_PanelBossModeMission, m_PanelCampaignMissionAlien,
+        m_PanelDuelMission, m_PanelLostRingBossMission, m_PanelHalloweenBossMission, m_PanelBossModeInfo,
+        _PanelButtonSelectMode, _PanelButtonSelectAlienMode, m_BossBonus})
     panel->SetActive(false);
   if (row->panel) (this->*row->panel)->SetActive(true);
   if (row->badge) (this->*row->badge)->SetActive(true);

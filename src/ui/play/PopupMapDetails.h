@@ -13,14 +13,14 @@ class UISuperPrebooster;
 class PopupMapDetails : public UICanvas {
  public:
   FIELDS(UICanvas, m_LabelTitle, m_PanelCampaignMission, m_PanelEndlessMission, m_PanelBossModeMission,
-         m_PanelCampaignMissionAlien, m_PanelLostRingBossMission, m_PanelHalloweenBossMission, m_Missions,
-         m_AlienMissions, _PanelButtonSelectMode, _PanelButtonSelectAlienMode, _ButtonNormalMode, _ButtonHardMode,
-         _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock, _PanelLifeCost, m_TextLifeCost, buttonDoubleGold,
-         buttonMagnet, _ButtonSelect, m_MainShips, m_Tails, m_SubShip, m_ShieldAura, ssEffectMainShip, ssEffectSubShip1,
-         ssEffectSubShip2, m_ButtonPreBoosters, m_ButtonAddPreBoosters, m_LabelPreBoosterInfo, m_UISuperBoosters,
-         m_PanelBossModeInfo, m_LabelBossWorld, m_LabelBossMode, m_ImageBossModeIcon, _SpriteBossModeIcons, m_BossBonus,
-         m_TextBossBonus, m_PanelLostRingDuelTicket, m_PanelHalloweenDuelTicket, m_PanelWeeklyEventDuelTicket,
-         m_DarkRiseRewards, _Blocker, _ConsumeLifeEff, LoadingEffect)
+         m_PanelCampaignMissionAlien, m_PanelDuelMission, m_PanelLostRingBossMission, m_PanelHalloweenBossMission,
+         m_Missions, m_AlienMissions, _PanelButtonSelectMode, _PanelButtonSelectAlienMode, _ButtonNormalMode,
+         _ButtonHardMode, _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock, _PanelLifeCost, m_TextLifeCost,
+         buttonDoubleGold, buttonMagnet, _ButtonSelect, m_MainShips, m_Tails, m_SubShip, m_ShieldAura, ssEffectMainShip,
+         ssEffectSubShip1, ssEffectSubShip2, m_ButtonPreBoosters, m_ButtonAddPreBoosters, m_LabelPreBoosterInfo,
+         m_UISuperBoosters, m_PanelBossModeInfo, m_LabelBossWorld, m_LabelBossMode, m_ImageBossModeIcon,
+         _SpriteBossModeIcons, m_BossBonus, m_TextBossBonus, m_PanelLostRingDuelTicket, m_PanelHalloweenDuelTicket,
+         m_PanelWeeklyEventDuelTicket, m_DarkRiseRewards, _Blocker, _ConsumeLifeEff, LoadingEffect)
   HANDLERS(UICanvas, Setup, OnPlay, OnReselect, OnSelectPart, OnSelectLockedMode, NormalModeSelect, HardModeSelect,
            CrazyModeSelect)
 
@@ -90,10 +90,10 @@ class PopupMapDetails : public UICanvas {
 
   Ref<Text> m_LabelTitle, m_TextLifeCost, m_LabelPreBoosterInfo, m_LabelBossWorld, m_LabelBossMode, m_TextBossBonus;
   Ref<Object> m_PanelCampaignMission, m_PanelEndlessMission, m_PanelBossModeMission, m_PanelCampaignMissionAlien,
-      m_PanelLostRingBossMission, m_PanelHalloweenBossMission, _PanelButtonSelectMode, _PanelButtonSelectAlienMode,
-      _PanelLifeCost, m_PanelBossModeInfo, m_BossBonus, m_PanelLostRingDuelTicket, m_PanelHalloweenDuelTicket,
-      m_PanelWeeklyEventDuelTicket, m_DarkRiseRewards, _Blocker, LoadingEffect, ssEffectMainShip, ssEffectSubShip1,
-      ssEffectSubShip2, buttonDoubleGold, buttonMagnet; // the whole slots
+      m_PanelDuelMission, m_PanelLostRingBossMission, m_PanelHalloweenBossMission, _PanelButtonSelectMode,
+      _PanelButtonSelectAlienMode, _PanelLifeCost, m_PanelBossModeInfo, m_BossBonus, m_PanelLostRingDuelTicket,
+      m_PanelHalloweenDuelTicket, m_PanelWeeklyEventDuelTicket, m_DarkRiseRewards, _Blocker, LoadingEffect,
+      ssEffectMainShip, ssEffectSubShip1, ssEffectSubShip2, buttonDoubleGold, buttonMagnet; // the whole slots
   MissionRows m_Missions, m_AlienMissions;
   Ref<Button> _ButtonNormalMode, _ButtonHardMode, _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock,
       _ButtonSelect;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr double kFirstWave = 17, kBeat = 4; // units of the way, which are seconds, too
-constexpr int kHeadStart = 2; // levels between the advised ship and its enemies
+constexpr int kHeadStart = 2;                // levels between the advised ship and its enemies
 
 // The five levels of a world, wave by wave: s a stream of small ships, f a falling row of them, r rocks, t towers,
 // m a medium ship, M two of them, B the boss, * what the world is known for, . a breath and then a booster. A + lets

@@ -274,7 +274,8 @@ void GameManager::UpdateEnemyHpConfig() {
   constexpr const char* kSizes[] = {"small", "medium", "boss"};
   for (auto& [mode, percents] : m_EnemyHpConfig)
     for (size_t i = 0; i < percents.size(); ++i)
-      percents[i] = services.GetConfigValue(std::string(kPrefixes[static_cast<int>(mode)]) + kSizes[i]).Number(0);
+      percents[i] =
+          services.GetConfigValue(std::string(kPrefixes[static_cast<int>(mode)]) + kSizes[i]).Number(percents[i]);
 }
 
 double GameManager::GetEnemyHPConfig(EnemyType type) const { return GetEnemyHPConfig(type, GetCurrentGameMode()); }

@@ -124,7 +124,7 @@ void GameManager::DropPartItem(Vec2 position) {
   if (ids.size() < 2) return;
   const int id = GetStrongerPart(ids, kind);
   TutorialManager& lessons = *ProfileManager::Instance()->TutorialManager();
-  if (!lessons.IsShowPartItemHelper()) lessons.TriggerTutorial(TutorialType::PART_ITEM);
+  if (!lessons.IsShowPartItemHelper()) lessons.ShowPartItemTutorialHelper();
   PartItem* item = Spawn<PartItem>("PartItem", position, false);
   if (!item) return;
   item->SetPart(id, kind);
@@ -211,11 +211,7 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   if (m_CurrentLevel == 2 && !lessons.IsShowPartItemHelper()) {
     const size_t before = ItemManager::Instance()->GetActivePartItems().size();
     DropPartItem(position);
-    if (ItemManager::Instance()->GetActivePartItems().size() > before) {
-      lessons.MarkShowPartItemHelper();
-      lessons.ShowPartItemTutorialHelper();
-      return;
-    }
+    if (ItemManager::Instance()->GetActivePartItems().size() > before) return lessons.MarkShowPartItemHelper();
   }
   const int gold = character->GetEarningGold() * (mode == PlayMode::PM_EVENT_LOST_RING ? 5 : 1);
   Scatter(gold, goldPiece, [&](int value, Vec2 direction) { DropGold(value, position, direction, isAutoAbsorb); });

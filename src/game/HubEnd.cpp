@@ -20,7 +20,7 @@
 #include "game/MapGroup.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "multiplayer/PhotonPlayerData.h"
+#include "multiplayer/PhotonPlayerExtension.h"
 #include "online/AnalyticsManager.h"
 #include "online/AppsFlyerManager.h"
 #include "online/PushNotificationManager.h"
@@ -364,7 +364,7 @@ void GameManager::WaitForWinner() {
   if (m_CameraController) m_CameraController->Stop();
   if (GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT || !IsHighestMatchPoint()) return Lose(3);
   IsPreLose = true;
-  ProfileManager::Instance()->playerData->isWaittingForWin = true;
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isWaittingForWin, true);
   EndLater(3, [this] {
     SpectatorOpponentComplete();
     PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::OPPONENT_FINISHED, "", false);
@@ -414,7 +414,7 @@ void GameManager::Lose(double waitingTime) {
   const PlayMode mode = profile.GetCurrentPlayMode();
   if (mode == PlayMode::PM_PVP) {
     QuillorDataController::Instance()->SavePVPRankingData();
-    service.playerData->isDead = true;
+    PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
   } else if (mode == PlayMode::PM_BOSS_EVENT) {
     service.AddGold(static_cast<int>(m_bossEventPointPerTurn) / 200, CURRENCY_CHANNEL::ONLINE, true);
   }

@@ -2,6 +2,7 @@
 
 #include "combat/player/Player.h"
 #include "core/CameraController.h"
+#include "core/EnumName.h"
 #include "core/GUIManager.h"
 #include "core/HpBarManager.h"
 #include "core/SoundManager.h"
@@ -10,6 +11,7 @@
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
+#include "engine/Log.h"
 #include "game/GameManager.h"
 #include "game/IngamePrefabManager.h"
 #include "game/MapGroup.h"
@@ -117,6 +119,17 @@ constexpr PoolRow kPools[] = {
     {"BulletBoss26", 5},
 };
 
+// What a level needs more of when one of two enemies is in it.
+struct EnemyPoolRow {
+  const char* name;
+  int amount, enemy, orEnemy;
+};
+constexpr EnemyPoolRow kEnemyPools[] = {{"Bullet_112", 12, 112, 130},
+                                        {"Bullet_6", 12, 115, 115},
+                                        {"Bullet_8", 5, 120, 127},
+                                        {"Bullet_116", 4, 111, 122},
+                                        {"BulletBossMini19", 12, 287, 287}};
+
 void MakePool(const std::string& name, int amount) {
   SpriteManager::CreatePool(name, SpriteManager::GetPrefabByName(name), amount);
 }
@@ -198,6 +211,7 @@ void GameManager::StartGame() {
   IsReadyToCountTime = true;
   SoundManager::PlayIngameBG();
   StartMode(mode);
+  Log::Info("GameMode " + EnumName(mode));
   AnalyticsManager::LogEventPlayGameMode(mode);
   IsPause = true;
   Start(OnWaitingStart());
@@ -245,6 +259,7 @@ void GameManager::StartMode(PlayMode mode) {
     case PlayMode::PM_ALIEN: content = m_CurrentLevel; [[fallthrough]];
     case PlayMode::PM_BOSS_MODE: profile.ConsumeLife(::GameData::GetPlayModeLifeCost(mode)); break;
     case PlayMode::PM_EVENT_LOST_RING:
+      content = profile.GetSelectedLostRingBoss();
       if (profile.GetLostRingDuelTicket() > 0) profile.ConsumeLostRingDuelTicket(1);
       break;
     case PlayMode::PM_EVENT_HALLOWEEN:
@@ -379,10 +394,8 @@ void GameManager::InitObjectForCampaignMode() {
   if (Profile().GetActiveSkillByID(4)) MakePool("AoeExplosionEffect", 10);
   if (m_MapGroup) {
     const MapGroup& map = *m_MapGroup;
-    if (map.IsHasEnemy(112) || map.IsHasEnemy(130)) MakePool("Bullet_112", 12);
-    if (map.IsHasEnemy(127) || map.IsHasEnemy(120)) MakePool("Bullet_8", 5);
-    if (map.IsHasEnemy(111) || map.IsHasEnemy(122)) MakePool("Bullet_116", 4);
-    if (map.IsHasEnemy(287)) MakePool("BulletBossMini19", 12);
+    for (const EnemyPoolRow& row : kEnemyPools)
+      if (map.IsHasEnemy(row.enemy) || map.IsHasEnemy(row.orEnemy)) MakePool(row.name, row.amount);
     for (const auto& [id, name] : map.m_PrefabNameDic)
       if (const EnemyType type = GetEnemyType(id); type == EnemyType::TOWER || type == EnemyType::MEDIUM)
         SpriteManager::CreatePool(name, IngamePrefabManager::GetEnemyPrefabByName(name), 2);

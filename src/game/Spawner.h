@@ -104,7 +104,6 @@ class RouteSpawner : public Spawner {
 
  protected:
   Enemy* SpawnOnRoute(Vec2 position, double hpFactor);
-  void OnArrived(Enemy* enemy);
 
  private:
   void CountGone();

@@ -53,6 +53,12 @@ void ProfileManager::OnSynchronizeFailed() {
   EventManager::TriggerEvent("TurnOffLoading");
 }
 
+// A game that was started without a network has no copy in the cloud until it has asked. Not in a battle: the answer may
+// replace the record.
+void ProfileManager::AskCloudAgain() {
+  if (IsLoggedInFB() && !m_IsCloudKnown && GameManager::Instance()->GetGameState() == GameState::MENU) GetMyInfo();
+}
+
 void ProfileManager::OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data) {
   if (data) return OnSynchronizeCloudAndLocalDataComplete(std::move(data));
   Log::Info("LoadPlayerProfile : Firebase is null, new user or deleted");

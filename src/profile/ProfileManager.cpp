@@ -81,7 +81,8 @@ void ProfileManager::EachFrame() {
 }
 
 void ProfileManager::AppPaused(bool isPaused) {
-  if (!isPaused || !m_LocalProfile) return;
+  if (!m_LocalProfile) return;
+  if (!isPaused) return AskCloudAgain();
   m_LocalProfile->SaveDataToLocal(false);
   Flush(); // no frame may follow
 }

@@ -222,6 +222,7 @@ class ProfileManager : public Component {
   Routine WriteInTime();
   Routine ReadRemoteValues();
   Routine WaitForServerSale();
+  void AskCloudAgain();
   bool TakeCloudRecord();
   void TieToAccount();
   void TakeOverName();

@@ -3,6 +3,8 @@
 #include "core/EventManager.h"
 #include "engine/Files.h"
 #include "online/DateTimeManager.h"
+#include "profile/AdsPackage.h"
+#include "profile/AdsQuest.h"
 #include "profile/PlayerProfile.h"
 #include "profile/Raise.h"
 
@@ -230,7 +232,7 @@ void PlayerProfile::RepairTimers() {
 }
 
 void PlayerProfile::LoadTimers() {
-  if (m_IsNewerThanSettings) return;
+  if (m_IsNewerThanSettings) SaveTimers();
   for (const RefillRow& row : kRefills)
     if (row.isInSettings) (this->*row.timer).Load();
 }
@@ -241,6 +243,9 @@ void PlayerProfile::UpdateTimers() {
 
 void PlayerProfile::SaveTimers() {
   for (const RefillRow& row : kRefills) (this->*row.timer).Save();
+  for (const auto& quest : {aqe, aqn, aqg, aqs, aqgt})
+    if (quest) quest->t.Save();
+  if (ga) ga->r.Save();
 }
 
 void PlayerProfile::SetMaxLife(int amount) {

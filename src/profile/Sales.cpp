@@ -161,8 +161,8 @@ void PlayerProfile::SetSalePackageID(int id) {
 
 std::string PlayerProfile::GetSaleCooldownTime() {
   const double since = Clock::Local() - GetTimeBeginSpecialOffer();
-  if (since > 0) return Utilss::GetTextCoolDown(kDay - since);
-  CreateNewSale(Clock::Local().AddSeconds(-std::fmod(since + kDay * std::ceil(-since / kDay), kDay)));
+  if (since >= 0) return Utilss::GetTextCoolDown(kDay - since);
+  CreateNewSale(Clock::Local().AddSeconds(-kDay - std::fmod(since, kDay))); // the clock was set back
   return "";
 }
 
@@ -273,9 +273,7 @@ bool PlayerProfile::IsOnBlackFridayServer() const { return Settings::GetInt(kBla
 void PlayerProfile::LoadMachineSale() {
   if (m_IndexLevelPass < 30) return;
   const DateTime now = DateTimeManager::Now();
-  const bool isFirst = smT.empty();
-  m_MachineSaleDateTime = now;
-  if (!isFirst && !DateTime::Parse(smT, m_MachineSaleDateTime)) Log::Warn("The machine sale has no date: " + smT);
+  const bool isFirst = !DateTime::Parse(smT, m_MachineSaleDateTime);
   m_MachineSaleDateTimeEnd = m_MachineSaleDateTime.AddDays(1);
   m_MachineSaleDateTimeReset = m_MachineSaleDateTime.AddDays(2);
   if (isFirst || now > m_MachineSaleDateTimeReset) {

@@ -62,6 +62,10 @@ TEST_F(CloudTest, WithoutAnAnswerNothingIsTied) {
   EXPECT_FALSE(Profile().IsSavedDataToCloud);
   Profile().m_FacebookID = "77"; // since an earlier login
   EXPECT_FALSE(Service().IsReadyToCloudSave()) << "another device may have left a better record";
+  App::Pause(true);
+  App::Pause(false);
+  Play(0.1);
+  EXPECT_EQ(heard["TurnOffLoading"], 2) << "asked again";
 }
 
 TEST_F(CloudTest, AFirstLoginTiesTheRecord) {

@@ -212,7 +212,8 @@ class GameManager : public Component {
 
   // Purchases in progress, and the offers at a level's end. An offer always runs its callback in the end.
   void ShowIAPLoading();
-  void HideIAPLoading();
+  void HideIAPLoading();  // and shows what was bought, or that nothing was
+  bool CloseIAPLoading(); // without a word; false when there was none
   void ShowSalePack(std::function<void()> callback);
   void ShowRewardVideoOffer(std::function<void()> callback);
   RewardVideoPackage DrawRewardVideoOffer() const;

@@ -46,12 +46,17 @@ void GameManager::ShowIAPLoading() {
   Log::Info("Start purchase");
 }
 
+bool GameManager::CloseIAPLoading() {
+  if (!PanelIAPLoading) return false;
+  PanelIAPLoading->Destroy();
+  PanelIAPLoading = nullptr;
+  return true;
+}
+
 // The pack is forgotten on every path, or the next failed purchase would show this one's success.
 void GameManager::HideIAPLoading() {
   const IAPPackage* bought = std::exchange(currentIPAPackage, nullptr);
-  if (!PanelIAPLoading) return;
-  PanelIAPLoading->Destroy();
-  PanelIAPLoading = nullptr;
+  if (!CloseIAPLoading()) return;
   if (ProfileManager::Instance()->IsInstantUnlock) return;
   Log::Info("End purchase");
   if (bought && bought->m_ItemPackages.empty()) return;

@@ -86,6 +86,7 @@ void FirebaseRemoteConfigManager::FetchData(std::function<void()> fetchSuccessCa
     if (!values) return Log::Info("Fetch encountered an error.");
     Log::Info("Fetch completed successfully!");
     m_Fetched = *values;
+    Log::Info("super_sale_id = " + GetValues("super_sale_id").Text());
     if (onSuccess) onSuccess();
   });
 }

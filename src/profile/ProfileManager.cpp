@@ -102,6 +102,12 @@ std::string ProfileManager::GetPlayerName() const {
   return profile.m_pvp_name.empty() ? GameManager::GetGameTextByID(362) : profile.m_pvp_name;
 }
 
+const std::string& ProfileManager::GetPublishedName() const {
+  const PlayerProfile& profile = MyProfile();
+  const bool isLoggedIn = profile.m_FacebookID != "-1";
+  return isLoggedIn && !profile.m_FacebookName.empty() ? profile.m_FacebookName : profile.m_pvp_name;
+}
+
 std::vector<int> ProfileManager::GetUsingPart() const {
   return {GetUsingPartByPartType(PartType::MAIN), GetUsingPartByPartType(PartType::COREPOWER),
           GetUsingPartByPartType(PartType::SUB)};
@@ -127,7 +133,7 @@ void ProfileManager::SetCurrentPlayMode(PlayMode mode) { MyProfile().SetPlayMode
 void ProfileManager::InitialPhotonData() {
   PlayerProfile& profile = MyProfile();
   playerData = std::make_shared<PhotonPlayerData>();
-  playerData->pvp_name = profile.m_FacebookID == "-1" ? profile.m_pvp_name : profile.m_FacebookName;
+  playerData->pvp_name = GetPublishedName();
   playerData->pvp_point = profile.m_pvp_point;
   profile.UpPvPLevelByPvPPoint(profile.m_pvp_point);
   playerData->rank_icon_id = profile.m_rank_icon_id;

@@ -56,6 +56,7 @@ class ProfileManager : public Component {
   const std::shared_ptr<PlayerProfile>& GetCloudUser() const { return m_CloudProfile; }
   const std::string& GetFacebookID() const { return m_FacebookID; }
   std::string GetPlayerName() const;
+  const std::string& GetPublishedName() const; // which the other players see
 
   // Currencies. `isUpdate` refreshes the counters on screen, a channel reports to analytics.
   BigNumber AddGold(int amount, CURRENCY_CHANNEL channel, bool isUpdate);

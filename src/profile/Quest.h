@@ -9,11 +9,34 @@
 
 struct ItemPackage;
 
+// What a quest asks for. The numbers stand in saved games.
+enum QuestKind {
+  Quest_DestroyEnemy = 1,
+  Quest_DestroyBoss,
+  Quest_WinLevel,
+  Quest_UseBooster,
+  Quest_UseSuperBooster,
+  Quest_PlayEndlessMode,
+  Quest_ReachDestroyedEnemyEndlessMode,
+  Quest_UpgradeMainShip,
+  Quest_UpgradeTinyShip,
+  Quest_UpgradePowerCore,
+  Quest_DestroyMediumEnemy,
+  Quest_DestroySmallEnemy,
+  Quest_PassOneLevel,
+  Quest_PvPPlayTime,
+  Quest_DestroyTowerEnemy,
+  Quest_WatchVideo,
+  Quest_PvPWin,
+  Quest_SpinTime,
+  Quest_KillBossChallenge
+};
+
 // A counter of one kind of mission event, with a target and a reward.
 class Quest : public Observer {
  public:
   MissionTargetID targetID{};
-  int id = 0;   // the kind, 1 to 19; 0 for a level's star missions
+  int id = 0;   // its QuestKind; 0 for a level's star missions
   int rank = 0; // difficulty: 1 normal, 2 hard, 3 crazy
   int targetNumber = 0, collected = 0, descriptionID = 0;
   bool isSuccess = false;

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Format.h"
 #include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
 #include "core/ToInt.h"
 #include "core/TutorialManager.h"
 #include "data/GameData.h"
@@ -11,13 +12,14 @@
 #include "profile/Quest.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/UIMainControlButton.h"
+#include "ui/menus/UISelectPlayModeController.h"
 
 namespace {
 
 PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
-int Parameter(const Quest& quest, size_t index, int otherwise = 0) {
-  return index < quest.subParameters.size() ? quest.subParameters[index] : otherwise;
+int Parameter(const Quest& quest, size_t index) {
+  return index < quest.subParameters.size() ? quest.subParameters[index] : 0;
 }
 
 // How a kind counts an event's value.
@@ -48,43 +50,38 @@ int EndlessGamesFor(int target, int rank, int level) {
   return target + (rank == 1 ? level / 30 + 1 : rank == 2 || rank == 3 ? level / 25 + 1 : 1);
 }
 
-void Refuse(int levelsNeeded) {
-  std::string message = GameData::GetGameTextByID(251);
-  for (size_t at = 0; (at = message.find('5', at)) != std::string::npos;) {
-    const std::string number = std::to_string(levelsNeeded);
-    message.replace(at, 1, number);
-    at += number.size();
-  }
-  GUIManager::Instance()->ShowErrorMessage(GameData::GetGameTextByID(83), message);
-}
-
 void CloseTopPopup() {
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->OnClose();
 }
 
-void ChangeMode(bool isUnlocked, int levelsNeeded, std::string_view change) {
-  if (!isUnlocked) return Refuse(levelsNeeded);
+void ChangeMode(bool isUnlocked, int levelsNeeded, void (UISelectPlayModeController::*change)()) {
+  if (!isUnlocked) return RefuseUntilLevel(levelsNeeded);
   CloseTopPopup();
-  if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->GetObject()->Call(change);
+  PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu();
+  auto* modes = menu ? menu->GetInChildren<UISelectPlayModeController>() : nullptr;
+  if (modes) (modes->*change)();
 }
 
 void GoToEndless(const BaseQuest&) {
-  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEndlessMode(), 10, "OnChangeToEndlessMode");
+  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEndlessMode(), 10,
+             &UISelectPlayModeController::OnChangeToEndlessMode);
 }
 void GoToPvP(const BaseQuest&) {
-  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockPvPMode(), 20, "OnChangeToPvPMode");
+  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockPvPMode(), 20,
+             &UISelectPlayModeController::OnChangeToPvPMode);
 }
 void GoToLevel(const BaseQuest& quest) {
-  if (!Profile().IsGoodToPlayLevel(quest.targetNumber)) return Refuse(quest.targetNumber - 1);
+  if (!Profile().IsGoodToPlayLevel(quest.targetNumber)) return RefuseUntilLevel(quest.targetNumber - 1);
   CloseTopPopup();
   Profile().SetSelectedLevel(quest.targetNumber);
   Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
-  if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->GetObject()->Call("OnPlayCampaignMode");
+  if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->OnPlayCampaignMode();
 }
 void GoToUpgrades(const BaseQuest& quest) {
   CloseTopPopup();
   Object* bar = GUIManager::Instance()->m_PanelMainButton.Get();
-  if (auto* buttons = bar ? bar->Get<UIMainControlButton>() : nullptr) buttons->OnSelectUpgrade(quest.id - 7);
+  if (auto* buttons = bar ? bar->Get<UIMainControlButton>() : nullptr)
+    buttons->OnSelectUpgrade(quest.id - Quest_UpgradeMainShip + 1);
 }
 
 struct Kind {
@@ -98,7 +95,7 @@ struct Kind {
 
 using enum MissionTargetID;
 
-// By id, from 1 on. Ids stand in saved games.
+// In the order of QuestKind.
 const Kind kKinds[] = {
     {DESTROY_ENEMY, 191, Count::VALUE, [](int level, int rank) { return Scaled(Stairs(level, 10, 100, 100), rank); },
      [](int target, int, int level) { return ToInt(float(target) * float(level * 15 / 100 + 1)); }},
@@ -127,7 +124,6 @@ const Kind kKinds[] = {
 };
 
 const Kind* KindOf(int id) { return id >= 1 && id <= int(std::size(kKinds)) ? &kKinds[id - 1] : nullptr; }
-bool IsPassingALevel(int id) { return id == 13; }
 
 // A text that is no whole number counts as nothing.
 std::optional<int> NumberIn(const std::string& info) {
@@ -166,7 +162,7 @@ void BaseQuest::onNotify(MissionTargetID event, const std::string& info) {
   if (!value) return;
   switch (count) {
     case Count::SAME_TYPE:
-      if (*value == Parameter(*this, 0, id == 5 ? int(SuperPreBoosterType::SUPER_SHIELD) : 0)) OnCollect(1);
+      if (*value == Parameter(*this, 0)) OnCollect(1);
       break;
     case Count::IN_RANGE:
       if (*value >= Parameter(*this, 0) && *value <= Parameter(*this, 1)) OnCollect(1);
@@ -214,7 +210,8 @@ int BaseQuest::GetRewardAmount() const {
   int64_t amount = rewards->GetAmount();
   const int passed = Profile().GetLevelPass();
   if (questType == QuestType::DAILY_QUEST) {
-    if (rewards->item == Item::GOLD) amount *= int(passed / ProfileManager::Instance()->m_DailyQuestGold_K) + 1;
+    if (rewards->item == Item::GOLD)
+      amount *= int64_t{1} + ToInt(passed / ProfileManager::Instance()->m_DailyQuestGold_K);
     if (rewards->item == Item::NORMAL_BOX) amount *= passed / 50 + 1;
   }
   if (rewards->item == Item::EPIC_BOX) amount = std::clamp<int64_t>(amount, 1, 3);
@@ -225,11 +222,11 @@ int BaseQuest::GetRewardAmount() const {
 
 // A level that is passed already counts, whenever the quest was given.
 bool BaseQuest::IsCompleted() const {
-  return IsPassingALevel(id) ? Profile().GetLevelPass() >= targetNumber : collected >= targetNumber;
+  return id == Quest_PassOneLevel ? Profile().GetLevelPass() >= targetNumber : collected >= targetNumber;
 }
-double BaseQuest::GetProgress() const { return IsPassingALevel(id) ? IsCompleted() : Quest::GetProgress(); }
+double BaseQuest::GetProgress() const { return id == Quest_PassOneLevel ? IsCompleted() : Quest::GetProgress(); }
 std::string BaseQuest::GetProgressString() const {
-  if (IsPassingALevel(id)) return IsCompleted() ? "1/1" : "0/1";
+  if (id == Quest_PassOneLevel) return IsCompleted() ? "1/1" : "0/1";
   return Quest::GetProgressString();
 }
 

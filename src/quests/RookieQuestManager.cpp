@@ -8,23 +8,29 @@
 namespace {
 
 struct Row {
-  int kind, target;
+  QuestKind kind;
+  int target;
   Item reward;
   int amount, part = 0;
 };
 
-constexpr int kPassLevel = 13, kUpgradeShip = 8, kUpgradeWingman = 9, kUpgradeCore = 10, kDuel = 14, kEndless = 7;
-
 // The way through the first 40 levels, in the order of the list.
 constexpr Row kRows[] = {
-    {kPassLevel, 2, Item::MAIN_PART, 1, 2},  {kPassLevel, 5, Item::SUB_PART, 1, 2},
-    {kUpgradeShip, 5, Item::GOLD, 10000},    {kPassLevel, 7, Item::CORE_PART, 1, 2},
-    {kUpgradeWingman, 5, Item::GOLD, 20000}, {kPassLevel, 10, Item::NORMAL_BOX, 2},
-    {kUpgradeCore, 5, Item::GOLD, 30000},    {kPassLevel, 15, Item::MAIN_PART, 1, 3},
-    {kPassLevel, 20, Item::SUB_PART, 1, 3},  {kDuel, 3, Item::GOLD, 100000},
-    {kPassLevel, 25, Item::EPIC_BOX, 1},     {kPassLevel, 30, Item::GOLD, 100000},
-    {kPassLevel, 35, Item::GOLD, 150000},    {kPassLevel, 40, Item::MAIN_PART, 0, 4},
-    {kEndless, 150, Item::DEVICE_BOX, 2},
+    {Quest_PassOneLevel, 2, Item::MAIN_PART, 1, 2},
+    {Quest_PassOneLevel, 5, Item::SUB_PART, 1, 2},
+    {Quest_UpgradeMainShip, 5, Item::GOLD, 10000},
+    {Quest_PassOneLevel, 7, Item::CORE_PART, 1, 2},
+    {Quest_UpgradeTinyShip, 5, Item::GOLD, 20000},
+    {Quest_PassOneLevel, 10, Item::NORMAL_BOX, 2},
+    {Quest_UpgradePowerCore, 5, Item::GOLD, 30000},
+    {Quest_PassOneLevel, 15, Item::MAIN_PART, 1, 3},
+    {Quest_PassOneLevel, 20, Item::SUB_PART, 1, 3},
+    {Quest_PvPPlayTime, 3, Item::GOLD, 100000},
+    {Quest_PassOneLevel, 25, Item::EPIC_BOX, 1},
+    {Quest_PassOneLevel, 30, Item::GOLD, 100000},
+    {Quest_PassOneLevel, 35, Item::GOLD, 150000},
+    {Quest_PassOneLevel, 40, Item::MAIN_PART, 0, 4},
+    {Quest_ReachDestroyedEnemyEndlessMode, 150, Item::DEVICE_BOX, 2},
 };
 
 }

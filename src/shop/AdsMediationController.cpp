@@ -6,7 +6,6 @@
 #include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
 #include "shop/AdsManager.h"
-#include "shop/PackRecords.h"
 
 REGISTER(AdsMediationController)
 REGISTER(MaxMediationController)
@@ -17,14 +16,10 @@ void Run(const AdsMediationController::Action& action) {
   if (action) action();
 }
 
-// Takes the overlay of a waiting screen away. A pack without contents keeps the hub from showing a purchase.
+// Of a screen that waits for the video. It was no purchase, so none is reported.
 void HideOverlay() {
-  static const IAPPackage nothing;
-  GameManager* hub = GameManager::Instance();
-  if (hub) hub->currentIPAPackage = &nothing;
-  EventManager::TriggerEvent("HideIAPLoading");
+  if (GameManager* hub = GameManager::Instance()) hub->CloseIAPLoading();
   EventManager::TriggerEvent("TurnOffLoading");
-  if (hub) hub->currentIPAPackage = nullptr;
 }
 
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
+#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -93,6 +94,28 @@ TEST_F(QuestTest, ABeginnersListCountsAndSurvivesASave) {
   EXPECT_EQ(Profile().GetRookieQuest()[2]->collected, 2);
   for (int i = 0; i < 4; ++i) rookies->GetRookieQuests()[i]->Claim();
   EXPECT_EQ(rookies->GetRookieQuestProgressString(), "4/15");
+}
+
+TEST_F(QuestTest, AQuestLeadsToWhereItCanBeDone) {
+  struct {
+    QuestKind kind;
+    int passed;
+    UIID screen; // or the choice of what to play has changed
+    PlayMode mode = PlayMode::PM_CAMPAIGN;
+  } const cases[] = {{Quest_PassOneLevel, 3, UIID::MAP_DETAILS},
+                     {Quest_PassOneLevel, 1, UIID::MESSAGE}, // two levels ahead
+                     {Quest_UpgradeMainShip, 3, UIID::UPGRADE},
+                     {Quest_ReachDestroyedEnemyEndlessMode, 9, UIID::MESSAGE},
+                     {Quest_ReachDestroyedEnemyEndlessMode, 10, {}, PlayMode::PM_ENDLESS}};
+  ASSERT_TRUE(game.OpenMenu(3));
+  for (const auto& row : cases) {
+    GUIManager::Instance()->HideAllUIPopup();
+    Profile().m_IndexLevelPass = row.passed;
+    BaseQuest(row.kind, 3, 1).Go();
+    game.Wait(1);
+    EXPECT_EQ(Profile().GetCurrentPlayMode(), row.mode) << "kind " << row.kind;
+    if (row.mode == PlayMode::PM_CAMPAIGN) EXPECT_TRUE(game.IsOpen(row.screen)) << "kind " << row.kind;
+  }
 }
 
 TEST_F(QuestTest, ALevelsMissionsAreSettledOnce) {

@@ -286,7 +286,9 @@ void GameManager::DropPet(Vec2 position, int petType) {
   Object* object = SpriteManager::SpawnPool(kTemplates[size_t(petType)]);
   if (!object) return;
   object->SetPosition(position);
-  ItemManager::Instance()->AddActiveDroneItem(object->Get<ItemPet>());
+  ItemPet* item = object->Get<ItemPet>();
+  item->StartCharge({});
+  ItemManager::Instance()->AddActiveDroneItem(item);
 }
 
 void GameManager::DropBossModeRewardCore(Vec2 position, ItemType type) {
@@ -298,6 +300,7 @@ void GameManager::DropBossModeRewardCore(Vec2 position, ItemType type) {
   if (!object) return;
   object->SetLocalScale(1);
   object->SetPosition(position);
+  object->Get<IngameItem>()->StartCharge({});
 }
 void GameManager::DropBossModeReward(Vec2 position, ItemType type) { DropBossModeRewardCore(position, type); }
 

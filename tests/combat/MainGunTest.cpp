@@ -102,11 +102,21 @@ TEST(MainGun, SecondGunsWaitForTheirSkill) {
   }
 }
 
-// Shots of one pattern overlap in super mode, with other numbers of bullets.
+// In super mode a special shot starts before the end of the ordinary one.
 TEST(MainGun, ShotsMayOverlap) {
-  Battle battle({.main = 2});
-  battle.GetShip().SetBooster(6);
-  battle.GetShip().TransformToSuper();
-  battle.Wait(5.2);
-  EXPECT_EQ(battle.GetShip().GetCurrentBooster(), 6);
+  Battle battle({.main = 2, .skill = 5});
+  Fighter& ship = battle.GetShip();
+  battle.Wait(ship.GetSpecialMainShipSkill_1()->currentValue - 2);
+  ship.SetBooster(6);
+  ship.TransformToSuper();
+  std::vector<Bullet*> special;
+  const auto isWhole = [&special] {
+    special = Bullets();
+    std::erase_if(special, [](const Bullet* bullet) { return !bullet->Name().starts_with("Bullet_10 "); });
+    return special.size() == 12;
+  };
+  ASSERT_TRUE(battle.WaitFor(isWhole, 4));
+  for (const Bullet* bullet : special) EXPECT_EQ(bullet->GetDamage().ToDouble(), special.front()->GetDamage().ToDouble());
+  battle.Wait(5);
+  EXPECT_EQ(ship.GetCurrentBooster(), 6);
 }

@@ -55,10 +55,10 @@ void Fighter::Created() {
   EventManager::StartListening("ActivePet4Guard", this, &Fighter::ActivePet4Guard);
   EventManager::StartListening("DeactivePet4Guard", this, &Fighter::DeactivePet4Guard);
   EventManager::StartListening("UpdateArmorBar", this, &Fighter::UpdateArmorStatus);
-  EventManager::StartListening("UpdateEditor", this, &Fighter::OnUpdateEditor);
+  EventManager::StartListening("UpdateEditor", this, &Fighter::UpdateSubShipEditor);
 }
 
-void Fighter::OnUpdateEditor() {
+void Fighter::UpdateSubShipEditor() {
   if (m_SubPart) m_SubPart->ActiveFighter(EditorManager::Instance()->IsActiveSubship());
 }
 

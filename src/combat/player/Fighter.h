@@ -173,7 +173,7 @@ class Fighter : public Character {
   void SetupArmorInfo();
   void ClearArmorInfo();
   void UpdateArmorStatus();
-  void OnUpdateEditor();
+  void UpdateSubShipEditor();
   void ColorShots();
   std::vector<Character*> Wingmen() const;
   std::vector<WeaponMainShip*> MainGuns() const;

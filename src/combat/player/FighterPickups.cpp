@@ -8,6 +8,7 @@
 #include "combat/player/Pickups.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
+#include "core/EnumName.h"
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
@@ -63,7 +64,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
   const ItemPackage package(kind, item.GetAmount());
   if (mode == PlayMode::PM_DEMO_TUTORIAL) return;
   if (mode == PlayMode::PM_COOP) {
-    Log::Info("Get item " + std::to_string(static_cast<int>(kind)) + ", amount = " + std::to_string(package.amount));
+    Log::Info("Get item " + EnumName(kind) + ", amount = " + std::to_string(package.amount));
     Hub().currentIngameItemList.push_back(package);
   }
   if (kind == Item::GOLD) return GetGold(package);

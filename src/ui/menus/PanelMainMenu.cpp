@@ -122,6 +122,8 @@ void PanelMainMenu::LoginFacebook() {
   AnalyticsManager::LogUserLogin();
 }
 
+void PanelMainMenu::OnShowLeaderboard() { GameManager::Instance()->ShowLeaderboard(); }
+
 void PanelMainMenu::OnBack() {
   GameManager::Instance()->ChangeScene("StartMenu",
                                        [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_START_MENU); });

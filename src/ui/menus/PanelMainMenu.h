@@ -24,7 +24,8 @@ class PanelMainMenu : public UICanvas {
          buttonChristmas, _ButtonCrafting, _ButtonEvent7Day, _DisableTouchPanel, m_FxRewardPrefab, m_PanelCampaignView,
          notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_LevelActiveManager, PopupDroneFeature)
   HANDLERS(UICanvas, OnPlayCampaignMode, OnPlayEndlessMode, OnOpenDronePopup, OnOpenGiftCode, OnOpenSubscription,
-           OnOpenBlackFriday, OnOpenPhotonMessage, LoginFacebook, CloseDroneFeature, ShowTutUpgradeSkill)
+           OnOpenBlackFriday, OnOpenPhotonMessage, LoginFacebook, OnShowLeaderboard, CloseDroneFeature,
+           ShowTutUpgradeSkill)
 
   void Created() override;
   void Enabled() override;
@@ -49,6 +50,7 @@ class PanelMainMenu : public UICanvas {
   void OnOpenBlackFriday();
   void OnOpenPhotonMessage();
   void LoginFacebook();
+  void OnShowLeaderboard(); // the platform's own
 
   // The level map's part of the menu.
   void SetSelectedEffect(UILevelInfo* level, bool isLevelBoss);

@@ -12,8 +12,6 @@ void PopupLoading::Created() {
   m_TextVersion->Set("v" + App::Version());
 }
 
-void PopupLoading::Enabled() { m_TextDownloading->Set(""); }
-
 void PopupLoading::SetDownloading(bool isDownloading) {
   IsDownloadingAsset = isDownloading;
   m_DownloadStatus = isDownloading ? DownloadStatus::Busy : DownloadStatus::Success;
@@ -23,6 +21,6 @@ void PopupLoading::EachFrame() {
   _fill += 0.01;
   if (_fill >= 1) _fill = kEmpty;
   m_ImageLoading->Fill = _fill;
-  if (IsDownloadingAsset && m_DownloadStatus != DownloadStatus::Success)
-    m_TextDownloading->Set(GameManager::GetGameTextByID(600));
+  const bool isBusy = IsDownloadingAsset && m_DownloadStatus != DownloadStatus::Success;
+  m_TextDownloading->Set(isBusy ? GameManager::GetGameTextByID(600) : "");
 }

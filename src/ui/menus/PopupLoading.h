@@ -12,7 +12,6 @@ class PopupLoading : public UICanvas {
   FIELDS(UICanvas, m_TextTip, m_TextVersion, m_TextDownloading, m_ImageLoading)
 
   void Created() override;
-  void Enabled() override;
   void EachFrame() override;
   void OnOpened() override { _fill = kEmpty; }
 

@@ -140,17 +140,22 @@ void PopupSettings::ShowConflict(const PlayerProfile* cloud) {
 
 void PopupSettings::ConfirmServer() {
   ProfileManager::Instance()->ConfirmCloudAccount();
-  m_PanelConfirm->SetActive(false);
+  EndConflict();
 }
 
 void PopupSettings::ConfirmDevice() {
   ProfileManager::Instance()->ConfirmLocalProfile();
-  m_PanelConfirm->SetActive(false);
+  EndConflict();
 }
 
 void PopupSettings::ConfirmNewAccount() {
   ProfileManager::Instance()->ConfirmNewAccount();
+  EndConflict();
+}
+
+void PopupSettings::EndConflict() {
   m_PanelConfirm->SetActive(false);
+  UpdateFacebookButtonState(); // keeping the device's record logs out
 }
 
 // Gift codes and the community.

@@ -48,6 +48,7 @@ class PopupSettings : public UICanvas {
   void ShowConfirmServerAccountPopup();
   void ShowConfirmNewAccountPopup();
   void ShowConflict(const PlayerProfile* cloud);
+  void EndConflict();
 
   std::vector<Picture> m_StateSprites, m_DragModeSprites, m_TouchModeSprites; // on and off
   Ref<Button> m_ButtonSound, m_ButtonMusic, m_ButtonVibrate, m_ButtonChatBalloon, m_ButtonTouchMode, m_ButtonDragMode,

@@ -72,9 +72,11 @@ Routine PopupTutorial::Reveal() {
 }
 
 void PopupTutorial::OnClose() {
+  if (IsClosing) return;
   const Action callback = m_ClosedCallback;
   if (_enableClose) {
     m_Closing.Stop();
+    m_IsOpen = false;
     _Infomation.clear();
     _txtView->Set("");
     UICanvas::OnClose();

@@ -17,10 +17,8 @@ void UICampaignModeManager::FirstFrame() {
   EventManager::StartListening("Synchronize done", this, &UICampaignModeManager::UpdateStatus);
 }
 
-// The map stays where it is as long as there is no screen that would take it over.
 void UICampaignModeManager::UpdateStatus() {
-  const bool isSplit = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChallengeMode() &&
-                       FindScreen(UIID::POPUP_CAMPAIGN_MODE);
+  const bool isSplit = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChallengeMode();
   if (m_PanelCampaignView->Parent() == GetObject()) m_PanelCampaignView->SetActive(!isSplit);
   m_ButtonPlay->SetActive(!isSplit);
   Difficulties->SetActive(!isSplit);

@@ -4,6 +4,7 @@
 #include "core/GUIManager.h"
 #include "core/ScreenHelpers.h"
 #include "engine/Register.h"
+#include "game/GameManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -25,6 +26,7 @@ void UIHudMainMenu::Created() {
       {"UpdateDiamond", &UIHudMainMenu::UpdateDiamond},
       {"UpdateGold", &UIHudMainMenu::UpdateGold},
       {"UpdateStar", &UIHudMainMenu::UpdateTotalStar},
+      {"Synchronize done", &UIHudMainMenu::OnPreSetupProfile},
       {"PingGold", &UIHudMainMenu::PingGold},
       {"PingGem", &UIHudMainMenu::PingGem},
       {"PingStar", &UIHudMainMenu::PingStar},
@@ -35,6 +37,13 @@ void UIHudMainMenu::Created() {
   GUIManager::AddClickEvent(_btIapGem, [this] { OnOpenIAP_TabGem(); });
   GUIManager::AddClickEvent(_btnSettings, [this] { OnOpenSettings(); });
   GUIManager::AddClickEvent(_btnProfile, [this] { OnOpenProfile(); });
+  OnPreSetupProfile();
+}
+
+void UIHudMainMenu::OnPreSetupProfile() {
+  Image* face = _btnProfile->Get<Image>();
+  if (face && Profile().m_FacebookID != "-1")
+    GameManager::Instance()->GetProfilePictureById(Profile().m_FacebookID, face);
 }
 
 void UIHudMainMenu::Enabled() {

@@ -20,6 +20,7 @@ class UIHudMainMenu : public Component {
   void UpdateGold();
   void UpdateDiamond();
   void UpdateTotalStar();
+  void OnPreSetupProfile(); // the player's own picture, once the social network is linked
   void OnOpenIAP_TabGold();
   void OnOpenIAP_TabGem();
   void OnOpenSettings();

@@ -229,7 +229,6 @@ void UIMainControlButton::SwitchPopupToIAP(UICanvas* popupOut, ShopTab tab, Acti
   if (!shop) return;
   _IapCloseCallback = std::move(closeAction);
   if (MainPopup* main = dynamic_cast<MainPopup*>(shop)) main->_CloseCallback = [this] { OnShopClosed(); };
-  shop->Call(kShopTabs[static_cast<int>(tab)]);
   GUIManager* root = GUIManager::Instance();
   if (popupOut && popupOut != shop) {
     root->SwitchPopup(shop, popupOut, true);
@@ -237,6 +236,7 @@ void UIMainControlButton::SwitchPopupToIAP(UICanvas* popupOut, ShopTab tab, Acti
   } else if (_UICanvasCurrent != shop) {
     root->ShowUIPopup(shop, isClosePrevious);
   }
+  shop->Call(kShopTabs[static_cast<int>(tab)]); // may open an offer above the shop
   Become(shop, SHOP);
 }
 

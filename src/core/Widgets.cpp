@@ -217,6 +217,7 @@ void MyDropDown::Show() {
   Rect* rect = _blocker->Add<Rect>();
   rect->AnchorMin = {0, 0};
   rect->AnchorMax = {1, 1};
+  rect->Layout();
   Canvas* canvas = _blocker->Add<Canvas>();
   canvas->SortingLayer = list->SortingLayer;
   canvas->SetOrder(list->Order - 1);

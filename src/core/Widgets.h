@@ -197,6 +197,7 @@ class MyDropDown : public Component {
   HANDLERS(Component, Show, Hide)
 
   void FirstFrame() override;
+  void Disabled() override { Hide(); }
   void Show();
   void Hide();
   void Choose(const MyDropdownItem& item);

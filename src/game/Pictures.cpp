@@ -65,6 +65,7 @@ bool Play(const std::string& folder) {
   App::SavePicture(folder + "menu.png");
   ShowEveryPopup(folder);
 
+  ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_CAMPAIGN); // some of them have chosen another
   GameManager::Instance()->ChangeScene("Level_Scene");
   if (!WaitFor([] { return Scene::Name() == "Level_Scene" && GameManager::Instance()->IsReadyToCountTime; }))
     return false;

@@ -117,6 +117,20 @@ TEST_F(MenuTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
 }
 
+// The list of languages lies over the whole screen's controls: a tap beside it, and the end of its screen, close it.
+TEST_F(MenuTest, AListOfChoicesLetsGoOfTheScreen) {
+  Open(3);
+  EXPECT_TRUE(m_Game->Tap("ButtonSettings"));
+  EXPECT_TRUE(m_Game->Tap("Arrow"));
+  EXPECT_TRUE(Harness::FindControl("Choice"));
+  m_Game->TapAt({0.5, 0.95});
+  EXPECT_FALSE(Harness::FindControl("Choice"));
+  EXPECT_TRUE(m_Game->Tap("Arrow"));
+  m_Game->Back();
+  EXPECT_TRUE(m_Game->Tap("ButtonSettings"));
+  EXPECT_TRUE(m_Game->Tap("ButtonSound"));
+}
+
 // The shop takes the place of the screen where the gold was missing, and gives it back once.
 TEST_F(MenuTest, TheShopLeadsBackToWhereTheGoldWasMissing) {
   const std::pair<const char*, UIID> screens[] = {{"PopupCard", UIID::CARD}, {"PopupInApp", UIID::InApp}};

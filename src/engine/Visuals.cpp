@@ -97,6 +97,14 @@ void DrawBand(Painter& painter, const std::vector<BandPoint>& points, Picture pi
   }
 }
 
+// Light has no edge where it begins: it rises out of what sends it.
+void FadeIn(std::vector<BandPoint>& points) {
+  BandPoint first = points[0];
+  first.at -= (points[1].at - first.at).Normalized() * (first.width * 0.4);
+  first.color.a = 0;
+  points.insert(points.begin(), first);
+}
+
 uint32_t g_NextPlace = 0;
 
 }
@@ -152,6 +160,7 @@ void Line::Draw(Painter& painter) {
     DrawBand(painter, points, IsGlowing ? light : plain, 0, 0, IsGlowing);
     return;
   }
+  if (IsGlowing) FadeIn(points);
   const Vec2 size = Image.Size();
   const double tile = size.x * Width / size.y * space.Scale();
   DrawBand(painter, points, Image, tile, -ScrollSpeed * Time::Now * space.Scale(), IsGlowing);

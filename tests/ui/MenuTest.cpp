@@ -5,6 +5,7 @@
 #include "Harness.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
+#include "core/EventManager.h"
 #include "core/GUIManager.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
@@ -15,6 +16,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/menus/PopupMessage.h"
+#include "ui/menus/PopupTutorial.h"
 #include "ui/menus/UIMainControlButton.h"
 #include "ui/play/PanelIngameWidgets.h"
 
@@ -104,6 +106,28 @@ TEST_F(MenuTest, AMessageDoesNothingThatAnEarlierOneWasToDo) {
   EXPECT_EQ(lefts, 0);
   EXPECT_EQ(rights, 1);
   EXPECT_EQ(closes, 1);
+}
+
+int g_Closes = 0;
+
+TEST_F(MenuTest, TheFirstTapCompletesALessonAndTheSecondEndsItOnce) {
+  Open(3);
+  auto* lesson = GUIManager::Instance()->Get<PopupTutorial>(UIID::Tutorial);
+  g_Closes = 0;
+  EventManager::StartListening(
+      "IsCloseTut", +[] { ++g_Closes; });
+  lesson->SetTutorial(
+      std::string(500, 'a'), true, {}, [lesson] { lesson->OnClose(); }, 0.1);
+  GUIManager::Instance()->ShowUIPopup(lesson, false);
+  m_Game->Wait(0.5);
+  m_Game->TapAt({0.5, 0.1});
+  m_Game->Steps(2);
+  EXPECT_EQ(g_Closes, 0);
+  EXPECT_TRUE(Harness::IsOpen(UIID::Tutorial));
+  m_Game->TapAt({0.5, 0.1});
+  m_Game->Wait(3); // what was to follow the text comes while the box goes
+  EXPECT_EQ(g_Closes, 1);
+  EXPECT_FALSE(Harness::IsOpen(UIID::Tutorial));
 }
 
 TEST_F(MenuTest, TheBackKeyAsksBeforeLeaving) {

@@ -108,6 +108,15 @@ TEST_F(MenuTest, AMessageDoesNothingThatAnEarlierOneWasToDo) {
   EXPECT_EQ(closes, 1);
 }
 
+TEST_F(MenuTest, TheUpgradeButtonTellsThatTheGoldIsThere) {
+  Open(3);
+  const Object* notice = Scene::Find("MainUpgrade")->Find("Notice");
+  EXPECT_TRUE(notice->IsActive());
+  Profile().ConsumeGold(Profile().GetGold());
+  m_Game->Wait(0.6);
+  EXPECT_FALSE(notice->IsActive());
+}
+
 int g_Closes = 0;
 
 TEST_F(MenuTest, TheFirstTapCompletesALessonAndTheSecondEndsItOnce) {

@@ -72,8 +72,8 @@ void PanelMainMenu::OnCheckNotification() {
                            profile.IsGoodToFreeSpin());
   notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest());
   notifIcon_Vip->SetActive(profile.HasAnyVipToClaim());
-  _UIMainControlButton->OnNotificationUpgrade(Settings::GetInt("IsShowTutorialUpgradeShip") == 1 &&
-                                              profile.IsGoodToUpgrade());
+  const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
+  _UIMainControlButton->OnNotificationUpgrade(knowsUpgrades && profile.IsGoodToUpgrade());
   _UIMainControlButton2->OnCheckNotification();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
@@ -124,9 +125,8 @@ void UIMainControlButton::UpdateMachineSale() {
 // The buttons and their popups.
 
 void UIMainControlButton::OnSelectFunction(Button* button, const Action& callback) {
-  if (_btUsing == button || !_EnableClick) return;
-  _EnableClick = false;
-  After(kClickPause, [this] { _EnableClick = true; });
+  if (_btUsing == button || Time::RealNow < m_NextClick) return;
+  m_NextClick = Time::RealNow + kClickPause; // time may stand still behind a result
   SoundManager::PlayButtonClick(button->Position());
   callback();
 }

@@ -79,7 +79,7 @@ class UIMainControlButton : public Component {
       OBJ_OnNotificationUpgradeSkill, OBJ_OnNotificationDailyQuest, OBJ_OnNotificationCard;
   Ref<UICanvas> _UICanvasCurrent;
   int _indexButton = -1;
-  bool _EnableClick = true;
+  double m_NextClick = 0; // not before
   Action _IapCloseCallback;
 };
 

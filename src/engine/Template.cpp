@@ -328,7 +328,10 @@ class TreeBinder : public Binder {
 
   bool IsMissing(std::string_view field) {
     if (!World::IsOnScreen(m_Object)) return false;
-    if (!IsPlaceholder()) Log::Once(Place(field) + " has no control to go with it");
+    // One line for each field of a class: many layouts go without the same part on purpose.
+    static std::unordered_set<std::string> told;
+    if (!IsPlaceholder() && told.insert(m_Component.Class()->name + "." + std::string(field)).second)
+      Log::Info(Place(field) + " has no control to go with it");
     return true;
   }
 

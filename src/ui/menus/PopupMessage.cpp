@@ -11,6 +11,8 @@ REGISTER(PopupMessage)
 
 namespace {
 
+constexpr int kNoGold = 104, kNoGems = 105; // texts
+
 const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 void Run(const PopupMessage::Action& action) {
@@ -45,8 +47,8 @@ void PopupMessage::Setup2ButtonState(const std::string& title, const std::string
   m_OnRightCallback = std::move(rightCallback);
 }
 
-void PopupMessage::SetupNotEnough(Action rightCallback) {
-  Setup(GameText(102), GameText(104), GameText(63), GameText(101));
+void PopupMessage::SetupNotEnough(int textID, Action rightCallback) {
+  Setup(GameText(102), GameText(textID), GameText(63), GameText(101));
   m_RightButton->SetActive(true);
   m_Image->SetActive(false);
   SetTextState(1);
@@ -54,12 +56,12 @@ void PopupMessage::SetupNotEnough(Action rightCallback) {
 }
 
 void PopupMessage::SetupStateErrorGold() {
-  SetupNotEnough([this] { OnShowShop(); });
+  SetupNotEnough(kNoGold, [this] { OnShowShop(); });
 }
 void PopupMessage::SetupStateErrorGem() {
-  SetupNotEnough([this] { OnShowShopGem(); });
+  SetupNotEnough(kNoGems, [this] { OnShowShopGem(); });
 }
-void PopupMessage::SetupStateErrorGem2(Action action) { SetupNotEnough(std::move(action)); }
+void PopupMessage::SetupStateErrorGem2(Action action) { SetupNotEnough(kNoGems, std::move(action)); }
 
 void PopupMessage::SetupStateErrorStar() {
   Setup(GameText(83), GameText(452), GameText(84), "");

@@ -39,7 +39,7 @@ class PopupMessage : public UICanvas {
 
  private:
   void Setup(const std::string& title, const std::string& message, const std::string& left, const std::string& right);
-  void SetupNotEnough(Action rightCallback);
+  void SetupNotEnough(int textID, Action rightCallback);
   void OpenShop(bool isGold);
 
   Ref<Text> m_LabelTitle, m_LabelMessage, m_LabelLeftButton, m_LabelRightButton;

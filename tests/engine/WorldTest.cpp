@@ -130,6 +130,7 @@ TEST_F(WorldTest, MistakesInATemplateAreNamedWithTheNearestName) {
   EXPECT_TRUE(Log::Has("\"Shopz\""));
   EXPECT_FALSE(Template("Nothing").Make());
   EXPECT_TRUE(Log::Has("There is no template \"Nothing\""));
+  Templates::Add("Typo", Node(R"({})")); // another test checks them all
 }
 
 }

@@ -18,7 +18,7 @@
 #include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/menus/UIMainControlButton.h"
-#include "ui/play/PanelIngameWidgets.h"
+#include "ui/play/PanelIngame.h"
 
 namespace {
 
@@ -44,6 +44,21 @@ TEST_F(MenuTest, TheMapSelectsTheNewestLevelAfterAPass) {
     Open(passed, selected);
     EXPECT_EQ(Profile().GetSelectedLevel(), expected) << passed << " passed, " << selected << " selected";
   }
+}
+
+TEST_F(MenuTest, TheMapFollowsAnotherPlayersRecord) {
+  Open(12, 13);
+  const auto isOpen = [](const char* level) {
+    for (const Text* label : Scene::Find("Levels")->GetAllInChildren<Text>())
+      if (label->Value == level) return label->GetObject()->IsSelfActive();
+    return false;
+  };
+  EXPECT_TRUE(isOpen("13"));
+  Profile().m_IndexLevelPass = 9;
+  Profile().m_SelectedLevel = 10;
+  EventManager::TriggerEvent("UpdateLevel");
+  EXPECT_TRUE(isOpen("10"));
+  EXPECT_FALSE(isOpen("13"));
 }
 
 TEST_F(MenuTest, ALockedModeLeavesThePlayButtonAlone) {
@@ -257,6 +272,16 @@ TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {
   m_Game->Wait(0.3);
   EXPECT_EQ(Time::Scale, 1);
   EXPECT_LT((Scene::Find("ButtonSkill")->Position() - Camera::Position() - rest).Length(), 0.01);
+}
+
+TEST_F(HudTest, EveryAlarmIsSeen) {
+  Fight(PlayMode::PM_CAMPAIGN);
+  for (int i = 0; i < 2; ++i) {
+    GUIManager::Instance()->GetPanelIngame()->ShowWarning();
+    EXPECT_TRUE(Scene::Find("BossWarning"));
+    m_Game->Wait(1.2);
+    EXPECT_FALSE(Scene::Find("BossWarning"));
+  }
 }
 
 TEST_F(HudTest, ADuelNeitherPausesNorSlowsDown) {

@@ -168,6 +168,7 @@ void UILevelInfo::OnSetLevelSelect() {
 }
 
 void UILevelInfo::OnCancleSelect() {
+  if (!_IsSelect) return; // it has been locked meanwhile
   _IsSelect = false;
   Show(1);
 }

@@ -49,7 +49,7 @@ bool PlayerProfile::IsEnoughGold(const BigNumber& amount) const { return !(total
 
 void PlayerProfile::UpdateGold() {
   if (sGold == "-1") sGold = m_Gold < 0 ? "2000000000" : std::to_string(m_Gold);
-  totalGold = BigNumber::ParseFromCharacterFormat(sGold).value_or(0);
+  totalGold = BigNumber::ParseFromCharacterFormat(sGold).value_or(0).max(0);
 }
 
 int PlayerProfile::AddGem(int amount) {

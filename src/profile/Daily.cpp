@@ -189,10 +189,7 @@ void PlayerProfile::ExecuteVipPermanentBenefit() {
     m_FreeSpinReloadTime = 15;
     m_FreeSpinRefill.SetupRefillTime(900);
   }
-  if (m_VipRank >= 3) {
-    m_MaxCarriableSuperShield = m_VipRank >= 7 ? 3 : 2;
-    m_MaxCarriableSuperBoom = m_VipRank >= 8 ? 3 : 2;
-  }
+  UpdateMaxCarriableSuperBooster();
   if (m_VipRank >= 4) SetMaxLife(m_VipRank >= 6 ? 30 : 25);
   UpdateMaxReviveTime();
   UpdateMaxDailyTask();

@@ -13,6 +13,7 @@
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "profile/Raise.h"
 
 namespace {
 
@@ -40,8 +41,6 @@ bool IsInCatalogue(int id, PartType type) {
     default: return true;
   }
 }
-
-void Raise(int& count, int amount) { count = int(std::clamp<int64_t>(int64_t{count} + amount, 0, INT32_MAX)); }
 
 // The first machine counts as the base and once more in the walk; what the best one leaves behind counts a quarter.
 template <class Points, class Of>
@@ -114,7 +113,7 @@ bool MachinePart::IsGoodToRankUp() const {
 
 void MachinePart::RankUp() {
   if (rank != level_rank_L) rank = GetNextRank();
-  Raise(piece, -targetPiece);
+  piece = std::max(piece - targetPiece, 0);
   targetPiece = GetNextRankTarget();
   maxLevel = GetMaxLevelByRank(rank);
 }

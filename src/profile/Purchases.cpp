@@ -152,6 +152,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
   if (pack->limit != -1) MarkLimitedPackage(1, pack->productID);
   profile.SaveDataToLocal(false);
   Flush(); // the store forgets the purchase when this returns
+  Settings::Save();
   ForceSaveData();
 
   EventManager::TriggerEvent("HideIAPLoading");

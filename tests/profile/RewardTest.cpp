@@ -134,6 +134,8 @@ TEST_F(RewardTest, RestoringPurchasesPaysNothingASecondTime) {
   Profile().AddIAPBought(45); // another pack with the number of "pack.event.double.item"
   for (const char* product : kLasting) EXPECT_TRUE(Service().OnBuyIAPSuccess(product));
   EXPECT_EQ(Profile().GetVipPoint(), 200 + 1000 + 300 + 1000);
+  Settings::Load(); // as after a crash
+  EXPECT_EQ(Service().GetFreeReselect(), 10);
   const std::string before = Profile().ToJsonString();
   for (const char* product : kLasting) EXPECT_TRUE(Service().OnBuyIAPSuccess(product));
   EXPECT_EQ(Profile().ToJsonString(), before);

@@ -20,6 +20,10 @@ constexpr int kHeadStart = 2;                // levels between the advised ship 
 constexpr const char* kPlans[] = {"s+sf*+ss.t+sfm+s*+sf.r+sfs+*s+sM+sfs", "*+sst+s.f+ssm+sfr+s*+s.ft+ss+sM+sfs+s",
                                   "f+ss*+s.m+sfs+t*+sr+s.t+ssf*+s+sM+sfs", "r+sf*+st+s.s+sm+sff+*s.t+sr+s*+sM+sfs+s",
                                   "s+sf*+s.t+ss*+sm+s.f+ss+sB"};
+// From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
+// would, so it has fewer.
+constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36;
+constexpr const char* kPlanWithLaunchers = "rs*+s.st.s+m.sf+*.st.r+s*+s.M+fs";
 constexpr char kKnownFor[] = {'s', 't', 'f', 'r'};
 
 constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing"};
@@ -54,7 +58,9 @@ class LevelWriter {
       : m_Number(number), m_World((number - 1) / kLevelsOfWorld + 1), m_Chance(unsigned(number) * 7919) {}
 
   Data Write() {
-    for (const char* wave = kPlans[(m_Number - 1) % kLevelsOfWorld]; *wave; ++wave) {
+    const bool hasLaunchers = m_Number >= kFirstWithLaunchers && m_Number % kLevelsOfWorld == 4;
+    const char* plan = hasLaunchers ? kPlanWithLaunchers : kPlans[(m_Number - 1) % kLevelsOfWorld];
+    for (const char* wave = plan; *wave; ++wave) {
       if (*wave == '+') {
         m_Height -= kBeat - 1;
         continue;
@@ -64,8 +70,7 @@ class LevelWriter {
       m_Height += *wave == '.' ? kBeat / 2 : kBeat;
     }
     AddNode("LevelEnd", "WinDetectingCollider", {});
-    const bool hasLaunchers = m_Number > 70 && m_Number % kLevelsOfWorld == 4;
-    return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", 12}}},
+    return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", kRocketPeriod}}},
                        {"children", std::move(m_Nodes)}};
   }
 

@@ -162,6 +162,7 @@ Routine MapGroup::SpawnVolley() {
   SoundManager::PlayMissileAlert();
   co_await Seconds(1);
   for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0; --left) {
+    while (Hub().IsPause) co_await EndOfFrame();
     const double top = Camera::Position().y + Camera::Size().y / 2;
     const double faster = 1 + 0.12 * CountSpawnRocket;
     if (!SpawnEnemy(

@@ -31,7 +31,7 @@ void Spawner::Begin() {
 
 Routine Spawner::OnSpawning() {
   for (int i = 0; i < m_Amount; ++i) {
-    if (GameManager::Instance()->IsPause) co_await EndOfFrame();
+    while (GameManager::Instance()->IsPause) co_await EndOfFrame(); // or all would come at the same place
     Guarded(Name(), [this] { Spawn(); });
     co_await Seconds(m_SpawnRate);
   }

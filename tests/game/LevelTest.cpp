@@ -93,6 +93,19 @@ TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {
   EXPECT_TRUE(map.GetObject()->Children().empty());
 }
 
+TEST(Levels, AWaveWaitsWhileTheGameIsPaused) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  const auto count = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY).size(); };
+  ASSERT_TRUE(game.WaitFor([count] { return count() > 0; }, 20));
+  const size_t before = count();
+  Campaign::Hub().IsPause = true;
+  game.Wait(5);
+  EXPECT_EQ(count(), before);
+  Campaign::Hub().IsPause = false;
+  EXPECT_TRUE(game.WaitFor([count, before] { return count() > before; }, 3));
+}
+
 TEST(Levels, OnlyOneSceneChangeAtATime) {
   Campaign game;
   std::string arrived;

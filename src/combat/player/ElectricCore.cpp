@@ -95,5 +95,5 @@ void ElectricCore::Burn(Trigger& other) {
 
 void ShieldAura::UpdateColor(Color color) {
   for (const Ref<Particles>& particles : m_Particles)
-    if (particles) particles->Colors = {Color{}, color, color.WithAlpha(0)};
+    if (particles) particles->Colors = {Color{}, color, color, color.WithAlpha(0.5f), color.WithAlpha(0)};
 }

@@ -28,6 +28,7 @@ double Measure(PartType type, int id, int booster) {
     target = SpawnEnemy({.name = "Enemy107", .id = 107, .hp = 1e12});
     target->IsHoldingFire = true;
     target->GetFSM().ChangeState(CharacterWaitState::Instance());
+    target->m_Collider->SetEnabled(true); // some can't be hit before they have arrived
   }
   const auto play = [&](double seconds) {
     for (int left = int(seconds * 60); left > 0; --left) {

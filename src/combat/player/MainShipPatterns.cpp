@@ -248,8 +248,8 @@ Routine SPMainShipShoot2::FireCone() {
 }
 
 bool SPMainShipShoot2::FireWay(double angle, const char* pool) {
+  IsSpecialShoot = pool; // shots overlap, and the end of each clears it
   const Vec2 gun = GetGunPos();
-  IsSpecialShoot = pool; // the shot before may have ended in between
   Bullet* bullet = emit(gun, {1, 1}, pool);
   if (!bullet) return false;
   bullet->FireTowardTarget(gun + Vec2::FromAngle(angle));

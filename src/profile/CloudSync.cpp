@@ -70,8 +70,8 @@ void ProfileManager::OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<Play
   SetConnectedToData(true);
   m_IsCloudKnown = true;
   PlayerProfile& local = MyProfile();
-  if (cloudUserData) {
-    m_CloudProfile = std::move(cloudUserData);
+  m_CloudProfile = std::move(cloudUserData);
+  if (m_CloudProfile) {
     PlayerProfile& cloud = *m_CloudProfile;
     cloud.UpdateGold();
     if (!Guarded("The cloud copy", [&cloud] { cloud.LoadTotalPlayTime(); })) return OnSynchronizeFailed();
@@ -152,6 +152,10 @@ void ProfileManager::ConfirmNewAccount() {
   Start(LoadMyAvatar());
   SaveUserDataToCloud();
   Log::Info("End Confirm New Account");
+}
+
+bool ProfileManager::HasToChooseAccount() const {
+  return IsLoggedInFB() && m_IsCloudKnown && MyProfile().m_LinkedFacebook != m_FacebookID;
 }
 
 bool ProfileManager::IsReadyToCloudSave() const {

@@ -159,6 +159,7 @@ class ProfileManager : public Component {
   void OnSynchronizeFailed(); // no answer: ties and uploads nothing
   void OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data);
   void OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<PlayerProfile> cloudUserData);
+  bool HasToChooseAccount() const; // the game may have been closed before an answer
   void ConfirmCloudAccount();
   void ConfirmLocalProfile();
   void ConfirmNewAccount();

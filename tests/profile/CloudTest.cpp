@@ -104,7 +104,9 @@ TEST_F(CloudTest, OfTwoAccountsThePlayerChooses) {
   Answer(R"({"m_sTotalPlayTime":"200","m_Diamond":8,"m_LinkedFacebook":"77"})");
   EXPECT_EQ(heard["ShowConfirmPopupServer"], 1);
   EXPECT_EQ(Profile().GetGem(), 5);
+  EXPECT_TRUE(Service().HasToChooseAccount());
   Service().ConfirmCloudAccount();
+  EXPECT_FALSE(Service().HasToChooseAccount());
   EXPECT_EQ(Profile().GetGem(), 8);
   EXPECT_EQ(Profile().m_FacebookName, "Ada Moon");
 

@@ -44,6 +44,8 @@ void PopupSettings::Setup() {
   UpdateFacebookButtonState();
   UpdateGiftCode();
   m_PanelConfirm->SetActive(false);
+  const ProfileManager* service = ProfileManager::Instance();
+  if (service->HasToChooseAccount()) ShowConflict(service->GetCloudUser().get());
   OnCloseGiftCode();
 }
 

@@ -78,7 +78,7 @@ class WeaponMainShip3 : public WeaponMainShip {
   void StopFire() override;
   void ResumeFire() override;
   void UpdateBulletSize(double size) override { m_Beam.SetSize(size); }
-  void OnUpdateBooster() override { m_Beam.Show(true); }
+  void OnUpdateBooster() override { m_Beam.Show(!IsHoldingFire); } // super mode may end after the level
 
  private:
   GunBeam m_Beam;

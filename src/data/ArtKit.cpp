@@ -1,6 +1,7 @@
 #include "data/ArtKit.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <cstdio>
 #include <map>
@@ -328,8 +329,8 @@ class Drawer {
                   m_Size.y, detail);
     svg = head;
     const auto addSilhouette = [&](const std::string& color, double width, const char* alpha) {
-      svg += "<g fill=\"" + color + "\" stroke=\"" + color + "\" stroke-linejoin=\"round\" stroke-width=\"" +
-             Short(width * 2) + "\" opacity=\"" + alpha + "\">" + m_Silhouette + "</g>";
+      svg += "<path d=\"" + m_Silhouette + "\" fill=\"" + color + "\" stroke=\"" + color +
+             "\" stroke-linejoin=\"round\" stroke-width=\"" + Short(width * 2) + "\" opacity=\"" + alpha + "\"/>";
     };
     if (!rim.empty()) addSilhouette(rim, outline + 1.5, "0.5");
     if (outline > 0) addSilhouette(Hex(kInk), outline, "1");
@@ -344,8 +345,7 @@ class Drawer {
 
   static std::string Short(double value) {
     char text[24];
-    std::snprintf(text, sizeof text, "%.1f", value);
-    return text;
+    return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::fixed, 1).ptr};
   }
   static std::string Hex(Color color) {
     const auto byte = [](float v) { return int(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); };
@@ -353,10 +353,13 @@ class Drawer {
     std::snprintf(text, sizeof text, "#%02x%02x%02x", byte(color.r), byte(color.g), byte(color.b));
     return text;
   }
+  static std::string Way(const Points& points) {
+    std::string way = "M";
+    for (const Vec2& p : points) way += Short(p.x) + " " + Short(p.y) + " ";
+    return way;
+  }
   static std::string Outline(const Points& points, bool isClosed = true) {
-    std::string d = "<path d=\"M";
-    for (const Vec2& p : points) d += Short(p.x) + " " + Short(p.y) + " ";
-    return d + (isClosed ? "Z\"" : "\"");
+    return "<path d=\"" + Way(points) + (isClosed ? "Z\"" : "\"");
   }
 
   std::string Linear(Vec2 from, Vec2 to, Color a, Color b, float alphaA = 1, float alphaB = 1) {
@@ -410,10 +413,10 @@ class Drawer {
     if (finish == "face") return AddFace(points, color);
     if (finish == "flat") {
       m_Body += Outline(points) + " fill=\"" + Hex(color) + "\" fill-opacity=\"" + Short(shape.alpha) + "\"/>";
-      if (shape.alpha == 1) m_Silhouette += Outline(points) + "/>";
+      if (shape.alpha == 1) m_Silhouette += Way(points) + "Z";
       return;
     }
-    m_Silhouette += Outline(points) + "/>";
+    m_Silhouette += Way(points) + "Z";
     if (finish == "glass") return AddGlass(points, color, scale);
     AddPlate(points, color, shape.bevel * scale, scale);
   }
@@ -454,10 +457,12 @@ class Drawer {
     const Points inner = Inset(points, bevel);
     for (size_t i = 0; bevel > 0.4 && i < points.size(); ++i) {
       const size_t next = (i + 1) % points.size();
-      const double k = Normal(points[i], points[next]).Dot(kLight);
-      const std::string tone = Hex(Shade(color, k > 0 ? k * 0.62 : k * 0.72));
-      m_Body += Outline({points[i], points[next], inner[next], inner[i]}) + " fill=\"" + tone + "\" stroke=\"" + tone +
-                "\" stroke-width=\"0.5\"/>";
+      const Vec2 normal = Normal(points[i], points[next]);
+      const double k = normal.Dot(kLight);
+      // A quarter of a pixel larger on all sides, so that no seam shows between two of them.
+      const Vec2 out = normal * 0.25, on{-out.y, out.x};
+      m_Body += Outline({points[i] + out - on, points[next] + out + on, inner[next] - out + on, inner[i] - out - on}) +
+                " fill=\"" + Hex(Shade(color, k > 0 ? k * 0.62 : k * 0.72)) + "\"/>";
     }
     const Vec2 middle = (low + high) / 2, reach = kLight * ((high - low).Length() / 2);
     const std::string face = Linear(middle + reach, middle - reach, Shade(color, 0.14), Shade(color, -0.18));
@@ -468,7 +473,7 @@ class Drawer {
   void AddFace(const Points& points, Color color) {
     const auto [low, high] = Bounds(points);
     const std::string fill = Linear(low, {low.x, high.y}, Shade(color, 0.28), Shade(color, -0.14));
-    m_Silhouette += Outline(points) + "/>";
+    m_Silhouette += Way(points) + "Z";
     m_Body += Outline(points) + " fill=\"" + fill + "\"/>";
   }
 

@@ -1,5 +1,7 @@
 #include "engine/Atlas.h"
 
+#include <sys/mman.h>
+
 #include <algorithm>
 #include <cstring>
 
@@ -11,11 +13,21 @@ constexpr size_t kMostTexels = 40u << 20; // 160 MB; beyond that everything is d
 std::vector<Atlas::Page> g_Pages;
 uint32_t g_Version = 1;
 
+// The first touch of each small piece of memory takes longer than copying a drawing there, so the system is asked to
+// give 2 MB at once.
+void AskForLargePieces(Atlas::Page& page) {
+  constexpr uintptr_t kLarge = 2 << 20;
+  const uintptr_t first = reinterpret_cast<uintptr_t>(page.pixels.data()), end = first + page.pixels.size() * 4,
+                  start = (first + kLarge - 1) / kLarge * kLarge;
+  if (start < end) madvise(reinterpret_cast<void*>(start), end - start, MADV_HUGEPAGE);
+}
+
 Atlas::Page& AddPage(int width, int height) {
   Atlas::Page& page = g_Pages.emplace_back();
   page.width = width;
   page.height = height;
   page.pixels.resize(size_t(width) * size_t(height + 1)); // a spare row: sampling looks one texel ahead
+  AskForLargePieces(page);
   for (int y = 0; y < 4; ++y) std::fill_n(&page.pixels[size_t(y * width)], 4, 0xffffffffu);
   page.shelfEnd = 4 + Atlas::kMargin;
   page.shelfHeight = 4 + Atlas::kMargin;

@@ -1,6 +1,10 @@
 #include "engine/Letters.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <map>
 
@@ -39,6 +43,16 @@ struct Font {
 // The fonts with the same letters in the shapes of Japan and Korea come after the others.
 Font g_Fonts[2][kFaces + 2];
 
+// A font looks up a few bytes here and there for each letter, so its file is laid into memory without being read whole.
+SDL_RWops* OpenInMemory(const std::string& path) {
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  struct stat about {};
+  if (file < 0 || fstat(file, &about) != 0) return nullptr;
+  void* memory = mmap(nullptr, size_t(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+  close(file);
+  return memory == MAP_FAILED ? nullptr : SDL_RWFromConstMem(memory, int(about.st_size));
+}
+
 Font& OpenFont(bool isBold, int face) {
   Font& font = g_Fonts[isBold][face];
   if (std::exchange(font.isTried, true)) return font;
@@ -46,8 +60,8 @@ Font& OpenFont(bool isBold, int face) {
   const FontFile& file = (isBold ? kBold : kPlain)[std::min(face, kEastAsian)];
   const int index = face == kFaces ? 0 : face == kFaces + 1 ? 1 : file.face;
   const std::string path = std::string(kFolder) + file.path;
-  font.measure = TTF_OpenFontIndex(path.c_str(), kMeasure, index);
-  font.draw = font.measure ? TTF_OpenFontIndex(path.c_str(), 20, index) : nullptr;
+  font.measure = TTF_OpenFontIndexRW(OpenInMemory(path), 1, kMeasure, index);
+  font.draw = font.measure ? TTF_OpenFontIndexRW(OpenInMemory(path), 1, 20, index) : nullptr;
   if (!font.draw) {
     Log::Error("The font " + path + " can't be opened");
     return font;

@@ -8,6 +8,7 @@
 #include "core/TutorialManager.h"
 #include "engine/App.h"
 #include "engine/Input.h"
+#include "engine/Painter.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -25,6 +26,9 @@ namespace {
 
 constexpr int kLevelsBeforeAliens = 25; // passed levels from which on the alien levels are fetched in advance
 constexpr double kBarStep = 0.02, kFadeStep = 0.05;
+constexpr const char* kPopupParts[] = {"panel",      "panel-title", "panel-row",         "panel-inset",
+                                       "btn-green",  "btn-blue",    "btn-orange",        "btn-red",
+                                       "btn-yellow", "btn-steel",   "btn-square-yellow", "bar-back"};
 
 const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 bool IsDemoPassed() { return ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial(); }
@@ -46,6 +50,15 @@ void PanelStartMenu::FirstFrame() {
   DateTimeManager::Instance()->LoadTimeCurrent();
   ProfileManager::MyProfile().GetDateTimeSellPieceDevice();
   Start(OnDownloadingAsset());
+  Start(DrawAhead());
+}
+
+// What popups are made of is drawn while the player looks at the title, a piece a frame, so that none opens late.
+Routine PanelStartMenu::DrawAhead() {
+  for (const char* name : kPopupParts) {
+    co_await NextFrame();
+    Drawings::Find(Picture(name).Index(), Painter::Get().World().Scale() / 100);
+  }
 }
 
 void PanelStartMenu::ShowReady(bool isReady) {

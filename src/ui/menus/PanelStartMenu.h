@@ -19,6 +19,7 @@ class PanelStartMenu : public UICanvas {
 
  private:
   Routine OnDownloadingAsset();
+  Routine DrawAhead();
   Routine LoadScreen();
   void ShowReady(bool isReady);
 

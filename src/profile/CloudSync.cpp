@@ -53,8 +53,8 @@ void ProfileManager::OnSynchronizeFailed() {
   EventManager::TriggerEvent("TurnOffLoading");
 }
 
-// A game that was started without a network has no copy in the cloud until it has asked. Not in a battle: the answer may
-// replace the record.
+// A game that was started without a network has no copy in the cloud until it has asked. Not in a battle: the answer
+// may replace the record.
 void ProfileManager::AskCloudAgain() {
   if (IsLoggedInFB() && !m_IsCloudKnown && GameManager::Instance()->GetGameState() == GameState::MENU) GetMyInfo();
 }

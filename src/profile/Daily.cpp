@@ -312,7 +312,7 @@ void PlayerProfile::ResetGadiumAdsPackage() {
 void PlayerProfile::ActivePremiumSub1(bool isActive) {
   if (isActive == m_IsActivePremiumSub1) return;
   m_IsActivePremiumSub1 = isActive;
-  if (isActive) m_PremiumSub1ExpiryDateTime = Clock::Local().AddDays(10);
+  if (isActive) m_PremiumSub1ExpiryDateTime = Clock::Local().AddDays(kSubscriptionDays);
   m_sPremiumSub1ExpiryDateTime = isActive ? m_PremiumSub1ExpiryDateTime.Text() : "";
   UpdateUpgradeDiscountPer();
 }

@@ -48,10 +48,11 @@ void ReadCount(std::string& text, double& count) {
 
 }
 
-DateTime SavedDate(std::string& text) {
-  DateTime date = DateTimeManager::Now();
-  if (DateTime::Parse(text, date)) return date;
-  if (!text.empty()) Log::Warn("A saved date can't be read and becomes now: " + text);
+DateTime SavedDate(std::string& text, int mostDaysAhead) {
+  const DateTime now = DateTimeManager::Now();
+  DateTime date = now;
+  if (!DateTime::Parse(text, date) && !text.empty()) Log::Warn("A saved date can't be read and becomes now: " + text);
+  date = std::min(date, now.AddDays(mostDaysAhead));
   text = date.Text();
   return date;
 }
@@ -203,7 +204,8 @@ void PlayerProfile::LoadDates() {
   m_DailyGiftTime = SavedDate(m_sDailyGiftTime);
   m_CoopPlayTimeReset = SavedDate(m_sDailyCoopPlayTime);
   if (m_sLastTimeAcceptDailyQuest != "-1") m_LastTimeAcceptDailyQuest = SavedDate(m_sLastTimeAcceptDailyQuest);
-  if (!m_sPremiumSub1ExpiryDateTime.empty()) m_PremiumSub1ExpiryDateTime = SavedDate(m_sPremiumSub1ExpiryDateTime);
+  if (!m_sPremiumSub1ExpiryDateTime.empty())
+    m_PremiumSub1ExpiryDateTime = SavedDate(m_sPremiumSub1ExpiryDateTime, kSubscriptionDays);
 }
 
 // Early saves have skills 7 to 12, which are cards now.

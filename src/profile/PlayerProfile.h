@@ -939,6 +939,7 @@ class PlayerProfile : public Tracked {
   static constexpr int kEnergyStoneOffset = 2741, kIonOneOffset = 1873, kDeviceBoxOffset = 3119,
                        kCoopTicketOffset = 1597;
   static constexpr int kSecondWeeklyTotalStart = 137;
+  static constexpr int kSubscriptionDays = 10;
 
   BigNumber SetGold(const BigNumber& gold);
   PartList* Parts(PartType type);

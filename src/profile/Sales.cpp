@@ -10,6 +10,7 @@
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "profile/SavedDate.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -19,7 +20,7 @@ constexpr double kDay = 86400;
 const GameData& Catalogue() { return GameManager::GameData(); }
 
 // A date in the settings; the smallest one when there is none.
-DateTime SavedDate(std::string_view key) {
+DateTime SettingsDate(std::string_view key) {
   DateTime date;
   const std::string text = Settings::GetText(key);
   if (!text.empty() && !DateTime::Parse(text, date)) Log::Warn("No date in the settings: " + std::string(key));
@@ -42,9 +43,12 @@ struct ServerSale {
   const char *isOn, *start, *id, *next;
   double seconds;
 
-  DateTime Start() const { return SavedDate(start); }
+  DateTime Start() const { return SettingsDate(start); }
   bool IsRunning() const { return !Settings::GetText(start).empty(); }
-  bool IsOver() const { return !IsRunning() || Clock::Local() - Start() >= seconds; }
+  bool IsOver() const {
+    const double since = Clock::Local() - Start();
+    return !IsRunning() || since < 0 || since >= seconds; // below 0: the clock was set back
+  }
   void End() const {
     Settings::SetInt(isOn, 0);
     for (const char* key : {start, id, next})
@@ -56,7 +60,7 @@ struct ServerSale {
     return IsRunning() && since > 0 && since < seconds ? Utilss::GetTextCoolDown(seconds - since) : "";
   }
   bool MayBegin(DateTime now) const {
-    return (Settings::GetText(next).empty() || now >= SavedDate(next)) && !IsRunning();
+    return (Settings::GetText(next).empty() || now >= SettingsDate(next)) && !IsRunning();
   }
   void Begin(const std::string& productID) const {
     const DateTime now = Clock::Local();
@@ -84,7 +88,7 @@ constexpr double kInvestOffer = 15 * kDay;
 // The rotating special offer: three quiet days, one planned pack a day, then a day without and five of chance in turn.
 
 DateTime PlayerProfile::GetDateTimeOpenPack() {
-  if (Settings::GetInt(kStage) != NEW) return SavedDate(kStageStart);
+  if (Settings::GetInt(kStage) != NEW) return SettingsDate(kStageStart);
   EnterStage(QUIET, 0);
   return Clock::Local();
 }
@@ -121,8 +125,9 @@ void PlayerProfile::JudgeSalePackage() {
 }
 
 void PlayerProfile::ClearIapSaleIsNotEnoughtCooldown(std::vector<const IAPPackage*>& saleList, DateTime begin) const {
-  std::erase_if(saleList,
-                [begin](const IAPPackage* pack) { return SavedDate(kRestKey + std::to_string(pack->packID)) > begin; });
+  std::erase_if(saleList, [begin](const IAPPackage* pack) {
+    return SettingsDate(kRestKey + std::to_string(pack->packID)) > begin;
+  });
 }
 
 void PlayerProfile::CreateNewSale(DateTime begin) {
@@ -273,7 +278,8 @@ bool PlayerProfile::IsOnBlackFridayServer() const { return Settings::GetInt(kBla
 void PlayerProfile::LoadMachineSale() {
   if (m_IndexLevelPass < 30) return;
   const DateTime now = DateTimeManager::Now();
-  const bool isFirst = !DateTime::Parse(smT, m_MachineSaleDateTime);
+  const bool isFirst = smT.empty();
+  m_MachineSaleDateTime = SavedDate(smT);
   m_MachineSaleDateTimeEnd = m_MachineSaleDateTime.AddDays(1);
   m_MachineSaleDateTimeReset = m_MachineSaleDateTime.AddDays(2);
   if (isFirst || now > m_MachineSaleDateTimeReset) {
@@ -381,6 +387,6 @@ std::string PlayerProfile::GetRemainingInvestBuyTime() const {
 DateTime PlayerProfile::GetDateTimeSellPieceDevice() {
   constexpr const char* kKey = "TimeSellPieceDevice";
   if (Settings::GetText(kKey).empty()) SetDateTimeSellPieceDevice(Clock::Local());
-  return SavedDate(kKey);
+  return SettingsDate(kKey);
 }
 void PlayerProfile::SetDateTimeSellPieceDevice(DateTime now) { Settings::SetText("TimeSellPieceDevice", now.Text()); }

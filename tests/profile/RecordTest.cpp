@@ -103,6 +103,20 @@ TEST_F(RecordTest, AWeekOfAnEarlierYearDoesNotCount) {
   EXPECT_FALSE(Profile().IsCurrentWeeklyEventQuestComplete());
 }
 
+TEST_F(RecordTest, AClockThatWasAYearAheadHoldsNothingUp) {
+  constexpr double kDay = 86400;
+  Pass(365 * kDay);
+  Profile().OnClaimDailyGift(Clock::Local());
+  Profile().ActivePremiumSub1(true);
+  ComeBack(-365 * kDay);
+  EXPECT_FALSE(Profile().IsLoginInNewDay(Clock::Local()));
+  EXPECT_TRUE(Profile().IsLoginInNewDay(Clock::Local().AddDays(2)));
+  ComeBack(9 * kDay);
+  EXPECT_TRUE(Profile().IsGoodToGetDailyPremiumSub1());
+  ComeBack(2 * kDay);
+  EXPECT_FALSE(Profile().IsGoodToGetDailyPremiumSub1());
+}
+
 TEST_F(RecordTest, TheInvestmentOfferEndsAfterFifteenDays) {
   ASSERT_TRUE(Load(R"({"m_IndexLevelPass":31,"ivs":0})"));
   EXPECT_EQ(Profile().GetInvestPackState(), 1);

@@ -7,6 +7,7 @@
 #include "core/GUIManager.h"
 #include "core/IngameEntityManager.h"
 #include "core/MessageDispatcher.h"
+#include "core/ToInt.h"
 #include "core/TutorialManager.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
@@ -208,7 +209,7 @@ LevelResult GameManager::GrantWin(PlayMode mode) {
   PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
   QuillorDataController& server = *QuillorDataController::Instance();
-  const int damagePoints = static_cast<int>(m_bossEventPointPerTurn);
+  const int damagePoints = ToInt(m_bossEventPointPerTurn);
   const Flown flown = FlownBy(m_Player.Get());
   switch (mode) {
     case PlayMode::PM_CAMPAIGN: {
@@ -416,7 +417,7 @@ void GameManager::Lose(double waitingTime) {
     QuillorDataController::Instance()->SavePVPRankingData();
     PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
   } else if (mode == PlayMode::PM_BOSS_EVENT) {
-    service.AddGold(static_cast<int>(m_bossEventPointPerTurn) / 200, CURRENCY_CHANNEL::ONLINE, true);
+    service.AddGold(ToInt(m_bossEventPointPerTurn) / 200, CURRENCY_CHANNEL::ONLINE, true);
   }
   profile.AddLoseStreak(1);
   IsLoss = true;
@@ -442,7 +443,7 @@ int GameManager::LossAmount(PlayMode mode) const {
   switch (mode) {
     case PlayMode::PM_PVP: return ProfileManager::Instance()->playerData->betting_amount;
     case PlayMode::PM_BOSS_EVENT:
-    case PlayMode::PM_BOSS_MODE: return static_cast<int>(m_bossEventPointPerTurn) / 200;
+    case PlayMode::PM_BOSS_MODE: return ToInt(m_bossEventPointPerTurn) / 200;
     case PlayMode::PM_EVENT_HALLOWEEN: return GetInstageHalloweenPumpkin();
     default: return 0;
   }

@@ -6,6 +6,7 @@
 #include "core/HpBarManager.h"
 #include "core/PartSprite.h"
 #include "core/SpriteManager.h"
+#include "core/ToInt.h"
 #include "core/Utilss.h"
 #include "data/BuffInfo.h"
 #include "data/BulletInfo.h"
@@ -239,8 +240,9 @@ void MainPart::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& in
   const PlayMode mode = hub.GetCurrentPlayMode();
   if (mode == PlayMode::PM_BOSS_EVENT) {
     // All players share the boss: the hit counts for the room, not for this gun.
-    const int points = static_cast<int>(std::clamp(damage.ToDouble(), 0.0, 2147483647.0));
-    PhotonBossEventManager::Instance()->totalDamageTakenTemp += points;
+    const int points = damage.ToInt();
+    int& total = PhotonBossEventManager::Instance()->totalDamageTakenTemp;
+    total = ToInt(double(total) + points);
     hub.m_bossEventPointPerTurn += points;
     if (RandomInt(0, 100) <= 4) hub.ForceDropBossMode(Position());
     return;

@@ -257,7 +257,7 @@ void Bullet::HitByMaxHP(IngameObject* target) {
 
 void Bullet::Execute() {
   if (const auto call = m_ExecuteCallback) call(GetObject());
-  if (!IsImpactBullet) ShowEndEffect(m_EndEffectName);
+  if (!IsImpactBullet) ShowEndEffect();
   if (IsAoeExplode) {
     Explode();
   } else if (!IsClearBullet && !IsThroughTarget && !IsCannotBeDestroy) {
@@ -267,7 +267,7 @@ void Bullet::Execute() {
 
 void Bullet::Execute2() {
   if (const auto call = m_ExecuteCallback) call(GetObject());
-  ShowEndEffect(m_EndEffectName);
+  ShowEndEffect();
   if (IsAoeExplode) {
     Explode();
   } else {
@@ -275,9 +275,9 @@ void Bullet::Execute2() {
   }
 }
 
-void Bullet::ShowEndEffect(const std::string& name) {
-  if (!name.empty() && name != "None" && IsInsideCamera())
-    Effect::Put(name, Position(), static_cast<int>(m_ExplosionColor));
+void Bullet::ShowEndEffect() {
+  if (!m_EndEffectName.empty() && m_EndEffectName != "None" && IsInsideCamera())
+    Effect::Put(m_EndEffectName, Position(), static_cast<int>(m_ExplosionColor));
 }
 
 void Bullet::Explode() {

@@ -25,8 +25,8 @@ enum class BulletShape { CIRCLE, SQUARE };
 class Bullet : public IngameObject {
  public:
   FIELDS(IngameObject, m_Image, m_Collider, m_ParticleSystem, IsClearBullet, IsCannotBeDestroy,
-         IsDestroyImmediateByWall, IsDestroyByPlayer, IsRotateY, IsDestroySmallEnemy, IsShakeCam, maxScale, minScale,
-         pantingSpeed)
+         IsDestroyImmediateByWall, IsDestroyByPlayer, IsRotateY, IsDestroySmallEnemy, IsShakeCam, IsFixedTarget,
+         maxScale, minScale, pantingSpeed)
   HANDLERS(IngameObject, DestroyByClearBullet, DestroyByEnemyShield, DestroyByAquaBall)
 
   // One from a pool, placed and registered; the caller configures it and starts its flight. Null without such a pool.
@@ -151,13 +151,13 @@ class Bullet : public IngameObject {
   void ApplyEffectOnShoot(IngameObject& target);
   void HitByMaxHP(IngameObject* target);
   void Explode();
-  void ShowEndEffect(const std::string& name);
+  void ShowEndEffect();
   void ClearWithExplosion();
   void ChooseChaseDirection();
   void UpdateSpeed(double change, double lowest);
   void Advance();
   Vec2 moveToTarget(Vec2 point);
-  void UpdateFacing(bool isRotateAll);
+  void UpdateFacing(); // of the picture
   void FindNewTarget();
   void ReplaceDummyTarget();
 

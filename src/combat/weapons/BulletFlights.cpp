@@ -38,14 +38,8 @@ Vec2 Bullet::moveToTarget(Vec2 point) {
   return step >= distance ? way : m_Direction * step;
 }
 
-void Bullet::UpdateFacing(bool isRotateAll) {
-  if (IsRotate || !m_Image) return;
-  const double angle = -Utilss::AngleBetweenVectors(Vec2::Up(), m_Direction);
-  if (isRotateAll) {
-    SetAngle(angle);
-  } else {
-    m_Image->Turn = angle;
-  }
+void Bullet::UpdateFacing() {
+  if (!IsRotate && m_Image) m_Image->Turn = -Utilss::AngleBetweenVectors(Vec2::Up(), m_Direction);
 }
 
 void Bullet::FindNewTarget() {
@@ -55,7 +49,7 @@ void Bullet::FindNewTarget() {
 void Bullet::FireTowardTarget(Vec2 point) {
   const Vec2 way = point - Position();
   m_Direction = way.Length() > 0.00001 ? way.Normalized() : Vec2{};
-  UpdateFacing(false);
+  UpdateFacing();
   m_StateMachine.ChangeState(&BulletMoveFowardState::Instance());
 }
 
@@ -63,16 +57,13 @@ void Bullet::OnStartMoveFoward() { m_Speed = m_BaseSpeed; }
 
 void Bullet::OnMovingFoward() {
   Vec2 aim = Position() + m_Direction;
-  if (IsUseTargetX && aim.x < m_TargetX) {
-    aim.x += Time::Delta;
-    IsUseTargetX = aim.x <= m_TargetX;
-  }
-  if (IsUseTargetX && aim.x > m_TargetX) {
-    aim.x -= Time::Delta;
-    IsUseTargetX = aim.x >= m_TargetX;
+  if (IsUseTargetX) { // drifts there, and flies on as it then does
+    const double left = m_TargetX - aim.x;
+    IsUseTargetX = std::abs(left) > Time::Delta;
+    if (IsUseTargetX) aim.x += std::copysign(Time::Delta, left);
   }
   GetObject()->Translate(moveToTarget(aim));
-  UpdateFacing(false);
+  UpdateFacing();
 }
 
 void Bullet::ChaseToTarget(IngameObject* target, double rotateSpeed, double startChasingTime, int ySide) {
@@ -123,7 +114,7 @@ void Bullet::OnChasing() {
     }
   }
   GetObject()->Translate(moveToTarget(Position() + m_Direction * 2));
-  if (isFacing) UpdateFacing(false);
+  if (isFacing) UpdateFacing();
 }
 
 void Bullet::ReplaceDummyTarget() {
@@ -165,7 +156,7 @@ void Bullet::FireArcFoward(Vec2 firstDirection, int side, double rotateSpeed) {
   m_Direction = firstDirection;
   m_ArcSide = side;
   m_RotateSpeed = rotateSpeed;
-  UpdateFacing(false);
+  UpdateFacing();
   m_StateMachine.ChangeState(&BulletArcMoveState::Instance());
 }
 
@@ -175,7 +166,7 @@ void Bullet::OnArcMoving() {
   const double angle = std::max(m_RotateSpeed * Time::Delta, 0.0);
   if (m_XSide == 1 || m_XSide == -1) m_Direction = Utilss::RotateVector(m_Direction, m_XSide * angle);
   GetObject()->Translate(moveToTarget(Position() + m_Direction * 2));
-  UpdateFacing(false);
+  UpdateFacing();
 }
 
 void Bullet::FireMix(Object* target) {
@@ -213,7 +204,7 @@ void Bullet::FireBouncingType(Vec2 target, Vec2 centerPoint, double range) {
   m_FarthesPoint = Position() + m_Direction * 8;
   m_StartPoint = Position() + m_Direction * range;
   m_RangeVector = m_StartPoint - m_CenterPoint;
-  UpdateFacing(false);
+  UpdateFacing();
   m_StateMachine.ChangeState(&BulletBouncingType::Instance());
 }
 
@@ -226,7 +217,7 @@ void Bullet::OnDoingBouncingType() {
   for (; m_StateIndex < 2; ++m_StateIndex) { // out, and back
     const Vec2 goal = m_StateIndex == 0 ? m_FarthesPoint : m_StartPoint;
     GetObject()->Translate(moveToTarget(goal));
-    UpdateFacing(false);
+    UpdateFacing();
     if (!IsReached(Position(), goal)) return;
     m_Speed = m_BaseSpeed;
   }

@@ -203,8 +203,7 @@ void LaserController::Created() {
 }
 
 void LaserController::EachFrame() {
-  if (IsUpdatingPoint)
-    SetPosition(m_StartPoint->LocalPosition(), m_EndPoint->LocalPosition(), m_EndPoint->LocalPosition());
+  if (IsUpdatingPoint) SetPosition(m_StartPoint->LocalPosition(), m_EndPoint->LocalPosition(), m_EndPoint->Position());
   if (!IsAppearingLaser) return;
   m_CurrentSize = std::min(m_CurrentSize + Time::Delta / m_AppearDuration, m_MaxSize);
   IsAppearingLaser = m_CurrentSize < m_MaxSize;

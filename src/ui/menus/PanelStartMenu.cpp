@@ -6,6 +6,7 @@
 #include "core/SoundManager.h"
 #include "core/SpineTextureManager.h"
 #include "core/TutorialManager.h"
+#include "data/GameData.h"
 #include "engine/App.h"
 #include "engine/Input.h"
 #include "engine/Painter.h"
@@ -19,6 +20,7 @@
 #include "online/QuillorDataController.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(PanelStartMenu)
 
@@ -26,6 +28,7 @@ namespace {
 
 constexpr int kLevelsBeforeAliens = 25; // passed levels from which on the alien levels are fetched in advance
 constexpr double kBarStep = 0.02, kFadeStep = 0.05;
+constexpr double kShipInList = 126 / 256.0; // pixels of the screen for one of the drawing
 constexpr const char* kPopupParts[] = {"panel",      "panel-title", "panel-row",         "panel-inset",
                                        "btn-green",  "btn-blue",    "btn-orange",        "btn-red",
                                        "btn-yellow", "btn-steel",   "btn-square-yellow", "bar-back"};
@@ -53,11 +56,16 @@ void PanelStartMenu::FirstFrame() {
   Start(DrawAhead());
 }
 
-// What popups are made of is drawn while the player looks at the title, a piece a frame, so that none opens late.
+// What popups are made of and the ships in the hangar's list are drawn while the player looks at the title, one a
+// frame, so that no popup opens late.
 Routine PanelStartMenu::DrawAhead() {
-  for (const char* name : kPopupParts) {
+  std::vector<std::pair<Picture, double>> pictures; // with the size at which screens show them
+  for (const char* name : kPopupParts) pictures.emplace_back(name, 1);
+  for (const int id : *GameManager::GameData().GetActiveMachine(PartType::MAIN))
+    pictures.emplace_back(UIMiniSelector::PictureOf(id, PartType::MAIN), kShipInList);
+  for (const auto& [picture, size] : pictures) {
     co_await NextFrame();
-    Drawings::Find(Picture(name).Index(), Painter::Get().World().Scale() / 100);
+    Drawings::Find(picture.Index(), size * Painter::Get().World().Scale() / 100);
   }
 }
 

@@ -102,6 +102,20 @@ TEST_F(PatternTest, AShotIsDoneAfterItsLastWait) {
   EXPECT_EQ(done, 1);
 }
 
+TEST_F(PatternTest, ABurstWaitsWhileTheGameIsPaused) {
+  Make("SPStraightShoot3", R"({"m_FireRate": 0.2})", 5).Fire();
+  Run(0.3);
+  const size_t before = BulletsInTheAir();
+  GameManager::Instance()->IsPause = true;
+  Run(2);
+  EXPECT_EQ(BulletsInTheAir(), before);
+  GameManager::Instance()->IsPause = false;
+  Run(0.05);
+  EXPECT_EQ(BulletsInTheAir(), before + 1) << "one after the other, as before";
+  Run(1);
+  EXPECT_EQ(BulletsInTheAir(), 5u);
+}
+
 TEST_F(PatternTest, AnEmptyPoolEndsTheShot) {
   PatternGun& gun = Make("Tower4ShotPattern", R"({"GunPos": ["GunPos", "GunPos"]})", 3);
   gun.GetBulletInfo()->bulletName = "NoSuchBullet";

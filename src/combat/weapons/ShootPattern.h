@@ -68,6 +68,10 @@ class ShootPattern : public Component {
   bool fire(const Straight& shot);              // false when the pool is empty
   bool fireFollowing(double start, double end); // one that turns to the player's ship between these seconds
 
+  // In a pattern these are seconds of the fight: they don't end while the game is paused, or a burst would go on and
+  // leave its bullets in a heap at the muzzle.
+  static Wait Seconds(double seconds);
+
   // What a volley announces and how long it waits; the bullets themselves are launched by the pattern.
   struct Volley {
     int count = 1;

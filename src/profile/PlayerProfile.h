@@ -839,6 +839,7 @@ class PlayerProfile : public Tracked {
   void EnableDoubleGem();
   void ReloadDoubleGem();
   void DisableDoubleGem();
+  void UseDoubleGem(const IAPPackage& pack); // bought: it pays once from now on
   bool GetIsDoubleFirstGem() const { return m_IsDoubleFirstGem; }
 
   // Sales that remote configuration switches on.

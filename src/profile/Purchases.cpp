@@ -84,7 +84,10 @@ bool IsOwned(const PlayerProfile& profile, const IAPPackage& pack) {
 void Pay(ProfileManager& service, const IAPPackage& pack) {
   PlayerProfile& profile = ProfileManager::MyProfile();
   if (IsPaidAlready(profile, pack)) return;
-  if (const int gems = pack.GetCurrentGemEarn()) service.AddGem(gems, CURRENCY_CHANNEL::IAP, true);
+  if (const int gems = pack.GetCurrentGemEarn()) {
+    service.AddGem(gems, CURRENCY_CHANNEL::IAP, true);
+    if (pack.IsDouble()) profile.UseDoubleGem(pack);
+  }
   for (const auto& item : ItemPackageList(pack.GetItemPacks()))
     service.ProcessItemPack(*item, PACK_SOURCE::IAP_PACKAGE, true);
   GivePrivilege(profile, pack.productID);

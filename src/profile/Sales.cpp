@@ -187,6 +187,11 @@ void PlayerProfile::ReloadDoubleGem() {
   }
 }
 
+void PlayerProfile::UseDoubleGem(const IAPPackage& pack) {
+  Settings::SetInt(DoubleGemKey(pack), 1);
+  ReloadDoubleGem();
+}
+
 void PlayerProfile::DisableDoubleGem() {
   m_IsDoubleFirstGem = false;
   for (const auto& pack : Catalogue().GetGemPackages()) {

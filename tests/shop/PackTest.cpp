@@ -71,11 +71,13 @@ TEST_F(PackTest, TheNumberShownIsTheNumberPaid) {
   IAPPackage* pack = Catalogue().GetIAPPackageByProductID("com.quillor.iap.pack4");
   GameManager::Instance()->SetKIAPConfig(1.5);
   EXPECT_EQ(pack->GetGemEarn(), 3000);
-  Catalogue().SetDoubleForAllGemPack(true);
+  Profile().EnableDoubleGem();
   const int shown = pack->GetCurrentGemEarn(), before = Profile().GetGem();
   EXPECT_EQ(shown, 6000);
   Service().OnBuyIAPSuccess(pack->productID);
   EXPECT_EQ(Profile().GetGem() - before, shown);
+  EXPECT_EQ(pack->GetCurrentGemEarn(), 3000); // twice only once
+  EXPECT_TRUE(Catalogue().GetIAPPackageByProductID("com.quillor.iap.pack5")->IsDouble());
 }
 
 TEST_F(PackTest, PricesFollowTheLevelsPassed) {

@@ -124,7 +124,7 @@ class Enemy117 : public NumberedEnemy {
 };
 REGISTER(Enemy117)
 
-ENEMY(118, .kind = TOWER, .entry = STAY, .done = {0}, .turnSpeed = 4, .death = RUMBLE)
+ENEMY(118, .kind = TOWER, .entry = STAY, .done = {0}, .start = "idle", .turnSpeed = 4, .death = RUMBLE)
 ENEMY(120, .y = real(2.5, 6), .gate = 9,
       .attacks = {{play("shoot"), fire(0, 1), prefire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
       .speedOf = {0, 2}, .done = {0, 2})
@@ -175,7 +175,6 @@ class Enemy125 : public NumberedEnemy {
     m_LeftGun->SetFixedFireDirection(Utilss::RotateVector(-Vec2::Up(), 30));
     m_RightGun->SetFixedFireDirection(Utilss::RotateVector(-Vec2::Up(), -30));
     m_CenterGun->AddShootDoneEvent([this] {
-      m_StateMachine.ChangeState(CharacterMovePathState::Instance());
       m_LeftGun->Reload();
       m_RightGun->Reload();
     });

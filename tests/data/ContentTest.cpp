@@ -154,7 +154,11 @@ TEST_F(Content, DevicesHaveTheirPlaces) {
     ASSERT_TRUE(device) << id;
     EXPECT_EQ(device->star, id > 144 ? 6 : (id - 1) % 6) << id;
     if (id <= 144) EXPECT_EQ(int(device->rarity), (id - 1) / 6 % 4 + 1) << id;
-    for (const int power : device->abilityPowers) EXPECT_TRUE(data.GetAbilityPowerConfig(power)) << id << " " << power;
+    for (const int power : device->abilityPowers) {
+      const AbilityPowerConfig* config = data.GetAbilityPowerConfig(power);
+      ASSERT_TRUE(config) << id << " " << power;
+      EXPECT_GT(config->GetValue(device->rarity, device->star), 0) << id << " " << power;
+    }
   }
   for (const Rarity rarity : {Rarity::Common, Rarity::Rare, Rarity::Epic, Rarity::Legendary})
     for (int star = 0; star <= 6; ++star) {

@@ -38,7 +38,7 @@ struct Opponent {
 
 const std::vector<Opponent>& Opponents() {
   static const std::vector<Opponent> all = [] {
-    constexpr int kSpecial[] = {119, 121, 122, 123, 162, 163, 164, 241, 242, 275, 276};
+    constexpr int kSpecial[] = {122, 162, 163, 164, 241, 242, 275, 276};
     std::vector<Opponent> found;
     for (int id = 101; id < 600; ++id) {
       const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(id);

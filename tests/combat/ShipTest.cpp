@@ -84,6 +84,17 @@ TEST(Ship, SomeHitsTakeAShareOfTheShip) {
   EXPECT_TRUE(IsOut(ship));
 }
 
+TEST(Ship, ARocketTakesTheWholeShipAndPaysNothing) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const int kills = Battle::Profile().GetTotalDestroyedEnemy();
+  Enemy* rocket = SpawnEnemy({.name = "EnemyRocket", .id = 242, .position = ship.Position() + Vec2{0, 1}});
+  ASSERT_TRUE(rocket);
+  EXPECT_TRUE(battle.WaitFor([&] { return IsOut(ship); }, 3));
+  EXPECT_FALSE(rocket->IsActive());
+  EXPECT_EQ(Battle::Profile().GetTotalDestroyedEnemy(), kills);
+}
+
 TEST(Ship, DuelsHaveRulesOfTheirOwn) {
   Battle battle;
   Fighter& ship = battle.GetShip();

@@ -33,10 +33,9 @@ constexpr Bonus kBonuses[] = {{0, 0}, {12, 2}, {20, 4}};
 
 GameManager& Hub() { return *GameManager::Instance(); }
 
-// Parts of others and harmless things, which no mission counts.
-bool IsCounted(int id) { return id != 119 && (id < 162 || id > 164); }
-
 }
+
+bool MapGroup::IsCounted(int id) { return id != 119 && (id < 162 || id > 164); }
 
 void MapGroup::Init() {
   GameManager& hub = Hub();

@@ -19,6 +19,7 @@ class MapGroup : public Component {
   void FirstFrame() override;
   void EachFrame() override;
   void Init();
+  static bool IsCounted(int id); // by the mission to kill all, which leaves out parts of others and harmless things
   int GetTotalEnemy() const { return m_TotalEnemy; }
   bool IsHasEnemy(int id) const { return m_TotalEnemyDic.contains(id); }
   const std::map<int, int>& GetEnemyBoard() const { return m_TotalEnemyDic; }
@@ -35,7 +36,7 @@ class MapGroup : public Component {
   bool IsGoodToSpawnHalloweenEnemy() const;
   void SpawnHalloweenEnemy();
 
-  int m_TotalEnemy = 0; // those that the mission to kill all counts
+  int m_TotalEnemy = 0; // those that are counted
   bool IsHasBoss = false;
   std::map<int, int> m_TotalEnemyDic;         // how many of each id
   std::map<int, std::string> m_PrefabNameDic; // the names of their templates

@@ -13,6 +13,7 @@
 #include "engine/Log.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "quests/QuestManager.h"
 
 namespace {
 
@@ -154,12 +155,15 @@ TEST_F(EnemyTest, AGateFallsWithItsSecondHead) {
   auto* gate = Stage::Spawn("Enemy119", {0, 10})->As<Enemy119>();
   gate->SetHeadPoints({-3, 9}, {3, 11});
   const int kills = Kills();
+  const auto counted = [] { return ProfileManager::Instance()->questManager->m_DestroyAllQuest->collected; };
+  const int before = counted();
   const auto shoot = [gate](int head) { gate->m_MainParts[head]->OnHit(gate->m_MainParts[head]->GetMaxHp(), {}, ""); };
   shoot(0);
   EXPECT_FALSE(gate->GetObject()->Find("Lightning")->IsActive());
   EXPECT_EQ(Kills(), kills);
   shoot(1);
   EXPECT_EQ(Kills(), kills + 1);
+  EXPECT_EQ(counted(), before) << "the level doesn't ask for it";
   EXPECT_TRUE(gate->IsDeactive());
 }
 

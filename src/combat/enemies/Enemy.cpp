@@ -17,6 +17,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/MapGroup.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
@@ -174,7 +175,8 @@ void Enemy::CountKill() {
   PlayerProfile& profile = ProfileManager::MyProfile();
   if (SelectedMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
   profile.IncreaseDestroyedEnemy(1);
-  profiles.NotifIngameQuest(MissionTargetID::DESTROY_ALL, Name());
+  if (m_CharacterInfo && MapGroup::IsCounted(m_CharacterInfo->id))
+    profiles.NotifIngameQuest(MissionTargetID::DESTROY_ALL, Name());
   profiles.NotifOutsideQuestKillEnemy(m_EnemyType, 1);
 }
 

@@ -185,8 +185,8 @@ void NumberedEnemy::OnShootDoneEvent() {
 
 void NumberedEnemy::OnStartDead() {
   const auto death = GetRow().death;
+  if (m_Shield && !m_Shield->IsDead()) m_Shield->Destroy(); // or it would break at the next entry
   Enemy::OnStartDead();
   if (death == RUMBLE) GameManager::Instance()->ShakeCamera(0.075);
   if (death == QUIET || death == RING) OnDeadEnemyMedium(death == RING);
-  if (m_Shield && !m_Shield->IsDead()) m_Shield->Destroy();
 }

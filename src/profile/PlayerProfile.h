@@ -40,17 +40,20 @@ using QuestList = std::vector<std::shared_ptr<BaseQuest>>;
 using DeviceItemList = std::vector<std::shared_ptr<DeviceItem>>;
 
 // The one saved record of the player. Every system reads and changes it through ProfileManager::MyProfile().
-// The public fields that RECORD lists are the keys of the save: their names and kinds never change. Everything else
-// is rebuilt from them when a record is loaded or made.
+// The public fields that RECORD lists are the keys of the save: their names and kinds never change, so the short ones
+// say beside them what they hold. Everything else is rebuilt from them when a record is loaded or made.
 class PlayerProfile : public Tracked {
  public:
   // Who the player is.
   bool IsNewPlayer = false; // until the first level starts
   std::string PLAYER_INFO_PATH = "PI";
   std::string m_FacebookID = "-1", m_FacebookName, m_LinkedFacebook;
-  bool IsSavedDataToCloud = false, IsOverride = false;
-  int version = 0, ckV = 99;
-  bool IsCheckFixBoughtLastUpdate = false, IsCheckLevelAC = false, isClH = false;
+  bool IsSavedDataToCloud = false;
+  bool IsOverride = false; // set on a cloud copy that must win the next synchronisation
+  int version = 0;
+  int ckV = 99;                                           // 99 until old VIP claims have been put right
+  bool IsCheckFixBoughtLastUpdate = false, isClH = false; // one-time clean-ups that have run
+  bool IsCheckLevelAC = false;                            // the achievement for levels has taken over earlier ones
   std::string m_SelfGameRanking;
 
   // Currencies and consumables. Some counts carry a fixed offset; read them through their operations.
@@ -60,14 +63,19 @@ class PlayerProfile : public Tracked {
   std::vector<int> m_PreBoosters, m_SuperPreBooster;
   int m_MaxCarriableSuperShield = 1, m_MaxCarriableSuperBoom = 1;
   int m_TotalStorageNormalBox = 0, m_TotalStorageEpicBox = 0, legendBoxKey = 0, legendBox = 0;
-  int duelTicket = 0, btk = 0;
-  int ncs = kEnergyStoneOffset, brc = kIonOneOffset, jdi = kDeviceBoxOffset, ecm = kCoopTicketOffset;
+  int duelTicket = 0;
+  int btk = 0;                  // tickets for Lost Ring duels
+  int ncs = kEnergyStoneOffset; // energy stones
+  int brc = kIonOneOffset;      // Ion One
+  int jdi = kDeviceBoxOffset;   // device boxes
+  int ecm = kCoopTicketOffset;  // co-op tickets
   std::map<std::string, int> eventItems;
-  int x2Event1 = 0;
+  int x2Event1 = 0; // 1 while Christmas items count twice
   int m_RemainingSpinTime = 1, m_OwnerSpinTime = 1, totalSpinedTime = 0;
   int m_DailyBoughtBox = 0, m_DailyBoughtSpin = 0, m_TotalBoughtGem = 0;
   int m_ReviveFreeTime = 0, m_MaxReviveTime = 1, m_HasRemoveAds = 0, m_DoubleGoldState = 0;
-  int m_UsingThisReplaceTime = 0, m_PermanentReselect = 0, m_FreeArenaTime = 1, msc = 0;
+  int m_UsingThisReplaceTime = 0, m_PermanentReselect = 0, m_FreeArenaTime = 1;
+  int msc = 0; // 0 while a revival for gold is offered
   std::vector<int> m_BoughtPack, m_ExecutedPack;
   std::vector<std::string> m_GiftsClaimed;
 
@@ -75,11 +83,13 @@ class PlayerProfile : public Tracked {
   PartList m_MainShips, m_CorePowers, m_SubShips, m_Drones;
   std::vector<int> m_CurrentUsingParts, m_PernamentUsingParts; // main ship, sub ship, power core
   int m_OnceMainWeaponLevel = 0, m_OnceSubShipLevel = 0, m_OnceShieldLevel = 0;
-  std::vector<DeviceUserData> ownedDIs;
-  std::vector<int> qMs, qSs, qCs;
-  int nextDI = 1;
-  std::vector<int> cld;
-  int gWW = 0, totalCT = 0, mn = 0;
+  std::vector<DeviceUserData> ownedDIs; // device items
+  std::vector<int> qMs, qSs, qCs;       // those equipped on main ship, sub ship and power core
+  int nextDI = 1;                       // number of the next device item
+  std::vector<int> cld;                 // catalogue ids of the legendary ones that were ever got
+  int gWW = 0;                          // how many of them there were
+  int totalCT = 0;                      // device items crafted
+  int mn = 0;                           // 1 with the extra crafting slot
   std::vector<std::shared_ptr<Skill>> m_Skills;
   std::vector<std::shared_ptr<Card>> m_Cards;
 
@@ -91,10 +101,10 @@ class PlayerProfile : public Tracked {
   int m_EndlessLevel = 1, m_TotalDestroyedEnemy = 0, m_TotalKilledBoss = 0, m_TotalPlayedGame = 0;
   int m_TotalWonPvPGame = 0, wonArenaGame = 0, m_TotalDestroyedEnemyEndlessMode = 0, m_EndlessHighestScores = 0;
   std::vector<int> m_Achievements, m_CompletedAchievements, noelBossKilledTimes;
-  std::vector<KilledEventBoss> kEB;
+  std::vector<KilledEventBoss> kEB; // only kept
   std::map<std::string, int> levelAliens;
   int levelAlienMax = 14, Stage1_coop_pass = 0, Stage2_coop_pass = 0, Stage3_coop_pass = 0, m_DarkRiseLevelPassed = 0;
-  std::vector<int> xRDB;
+  std::vector<int> xRDB; // Lost Ring bosses: 1 is defeated, 2 is paid
 
   // Duels, friends and the arena run.
   std::string m_pvp_name;
@@ -107,10 +117,12 @@ class PlayerProfile : public Tracked {
 
   // Quests.
   QuestList m_DailyQuests, m_MainQuests, rookieQuests;
-  int gT = 0, m_MainQuestLevel = 0, m_MainQuestExperience = 0, m_TotalMQCollectedTicket = 0, gotDVQ = 0;
+  int gT = 0;     // 1 while the quests are those for beginners
+  int gotDVQ = 0; // 0 while the quest for a device box is still to come
+  int m_MainQuestLevel = 0, m_MainQuestExperience = 0, m_TotalMQCollectedTicket = 0;
   int m_MaxDailyQuestAmount = 4;
   std::string m_sLastTimeAcceptDailyQuest = "-1";
-  std::shared_ptr<AdsQuest> aqe, aqn, aqg, aqs, aqgt;
+  std::shared_ptr<AdsQuest> aqe, aqn, aqg, aqs, aqgt; // epic box, normal box, gems, spins, golden tickets
 
   // Refill timers and timed features. Dates and decimals are texts of one fixed form.
   TimeRefillUnit m_LifeRefill, m_FreeSpinRefill, m_AdsSpinRefill, m_FreeNormalBoxRefill, m_AdsNormalBoxRefill,
@@ -125,8 +137,9 @@ class PlayerProfile : public Tracked {
   int m_LoyaltyPoint = 0, m_FreeSpinReloadTime = 30;
   std::string m_sPremiumSub1ExpiryDateTime;
   bool m_IsActivePremiumSub1 = false;
-  int m_TotalGotPremiumGift = 0, pc = 0, spc = 0;
-  std::shared_ptr<AdsPackage> ga, fa, sa;
+  int m_TotalGotPremiumGift = 0;
+  int pc = 0, spc = 0;                    // daily gifts left on the privilege card and the senior one
+  std::shared_ptr<AdsPackage> ga, fa, sa; // gold, food, gadium
 
   // Sales and offers.
   int _SaleIDCurrent = -1;
@@ -134,22 +147,26 @@ class PlayerProfile : public Tracked {
   bool m_IsDoubleFirstGem = false;
   int m_CheckCoolDownDoubleFirstGem = 0;
   std::string m_sDoubleFirstGemBegin;
-  int ivs = 0;
-  std::string sIV = "0", sIVbd;
-  int smM = 0, smS = 0, smC = 0;
-  std::string smT;
+  int ivs = 0;                   // the investment pack: 0 not offered, 1 offered, 2 bought, 3 over
+  std::string sIV = "0";         // a digit for each of its rewards, 1 when claimed
+  std::string sIVbd;             // when it was first offered
+  int smM = 0, smS = 0, smC = 0; // main ship, sub ship and power core on sale
+  std::string smT;               // since when
   std::map<std::string, std::vector<int>> boughtEventPackages;
 
   // Seasonal and weekly events.
-  std::map<std::string, std::string> wev, wev_once, wev_once_status, wev_bs, devt;
-  std::vector<EventShopConfig> eashop;
+  std::map<std::string, std::string> wev;             // items of each weekly event
+  std::map<std::string, std::string> wev_once, devt;  // those of this week, and a second total of them
+  std::map<std::string, std::string> wev_once_status; // whether this week's reward is claimed
+  std::map<std::string, std::string> wev_bs;          // what is bought in each event's shop
+  std::vector<EventShopConfig> eashop;                // the alien shop's rows
   std::vector<QuillorEventData> m_EventData;
   std::optional<std::string> m_AlienWeekDataOld;
   std::string m_AlienWeekDataCurrent, event7day_sDateBegin = "0";
   int event7day_check = -1;
   std::vector<int> event7day_rechargeDays;
   std::vector<std::string> event7day_isClaimedDays, event7day_isClaimedFinals;
-  int nos = 0;
+  int nos = 0; // only kept
 
   RECORD(IsNewPlayer, PLAYER_INFO_PATH, m_FacebookID, m_FacebookName, m_LinkedFacebook, IsSavedDataToCloud, IsOverride,
          version, ckV, IsCheckFixBoughtLastUpdate, IsCheckLevelAC, isClH, m_SelfGameRanking,

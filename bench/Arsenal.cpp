@@ -16,12 +16,12 @@ constexpr double kGap = 1.6; // between two targets
 // Damage in a second, by the machine alone: the wingmen's is what they add to the first ship.
 double Measure(PartType type, int id, int booster) {
   Campaign game;
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   profile.UnlockMachine(id, type);
   type == PartType::MAIN ? profile.SetMainPart(id, true) : profile.SetSubPart(id, true);
-  Campaign::Hub().m_IsTurnOnTutorial = false; // which holds the wingmen back
+  Hub().m_IsTurnOnTutorial = false; // which holds the wingmen back
   if (!game.Play(1)) return 0;
-  Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
+  Fighter& ship = *Hub().GetPlayer()->Fighter();
   ship.SetBooster(booster);
   std::array<Enemy*, 3> targets{};
   for (Enemy*& target : targets) {

@@ -12,6 +12,7 @@
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "game/Campaign.h"
+#include "game/Shortcuts.h"
 #include "profile/MachinePart.h"
 
 namespace {
@@ -23,7 +24,6 @@ int FromShell(const char* name, int otherwise) {
   return value ? std::atoi(value) : otherwise;
 }
 
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 int MachineLevel(PartType type) { return Profile().GetPartLevelByID(1, type); }
 
 // With the missing pieces at the price of the piece shop. False when the rank has to wait.
@@ -51,7 +51,7 @@ void SpendGold() {
       if (!RankUp(type)) return;
       continue;
     }
-    const BigNumber price = Campaign::Hub().GetUpgradePrice(1, MachineLevel(type), type);
+    const BigNumber price = Hub().GetUpgradePrice(1, MachineLevel(type), type);
     if (!Profile().IsEnoughGold(price)) return;
     Profile().ConsumeGold(price);
     Profile().UpgradePart(1, type);
@@ -76,22 +76,22 @@ bool Fly(Campaign& game, int level) {
   const BigNumber gold = Profile().GetGold();
   double least = 100;
   int met = 0, quiet = 0;
-  for (int turn = 0; turn < 300 && !Campaign::Hub().IsWon && !Campaign::Hub().IsPreLose; ++turn) {
+  for (int turn = 0; turn < 300 && !Hub().IsWon && !Hub().IsPreLose; ++turn) {
     if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
     pilot.Fly(1);
     const int enemies = EnemiesInView();
     met += enemies;
     quiet += !enemies;
-    const Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
+    const Fighter& ship = *Hub().GetPlayer()->Fighter();
     least = std::min(least, ship.GetCurrentHpPercentage());
     UseHelp(game, ship);
   }
-  const bool isWon = Campaign::Hub().IsWon;
-  const double seconds = Campaign::Hub().GetInStageTime();
+  const bool isWon = Hub().IsWon;
+  const double seconds = Hub().GetInStageTime();
   if (isWon)
     game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
   else
-    Campaign::Hub().Lose(0), game.Wait(5);
+    Hub().Lose(0), game.Wait(5);
   std::printf(
       "level %d with machines of %d, %d and %d: %s, %.0f s, %d of them quiet, %.1f enemies in view, %d kills, least "
       "health %.0f%%, %s gold\n",

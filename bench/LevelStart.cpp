@@ -6,12 +6,12 @@
 
 FIGURE(level_start_ms, 1000) {
   Campaign game;
-  Campaign::Hub().OnHome();
+  Hub().OnHome();
   game.WaitForScene("MainMenu");
   game.Wait(1);
   App::Step();
   bool isThere = false;
-  Campaign::Hub().ChangeScene("Level_Scene", [&isThere] { isThere = true; });
+  Hub().ChangeScene("Level_Scene", [&isThere] { isThere = true; });
   double late = 0;
   const auto add = [&late](bool isDrawing) {
     const double start = Now(Count::WORK);

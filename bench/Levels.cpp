@@ -38,13 +38,13 @@ struct Flight {
 void Steer(Campaign& game) {
   const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
   const double target = enemies.empty() ? 0 : enemies.back()->Position().x;
-  const double sway = 1.5 * std::sin(2 * Campaign::Hub().GetInStageTime());
+  const double sway = 1.5 * std::sin(2 * Hub().GetInStageTime());
   game.Move({std::clamp(Camera::ToView({target + sway, 0}).x, 0.05, 0.95), 0.2});
 }
 
 // Machines at their highest level, and as many lives as it takes: the pilot dodges nothing.
 void GiveStrongShip() {
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   profile.m_MaxReviveTime = 1000;
   profile.SetControlMode(0); // the ship goes where the finger is
   for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
@@ -55,17 +55,17 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
   Flight flight{};
   const double start = Now(Count::WORK);
   if (!game.Play(level, mode)) return flight;
-  const PlayerProfile& profile = ProfileManager::MyProfile();
-  Fighter& ship = *Campaign::Hub().GetPlayer()->Fighter();
+  const PlayerProfile& profile = Profile();
+  Fighter& ship = *Hub().GetPlayer()->Fighter();
   const int killed = profile.GetTotalDestroyedEnemy();
   std::set<int> drops;
   BigNumber hp = ship.GetHP();
   game.Press({0.5, 0.2});
-  while (!Campaign::Hub().IsWon && !Campaign::Hub().IsLoss && Campaign::Hub().GetInStageTime() < kPatience) {
+  while (!Hub().IsWon && !Hub().IsLoss && Hub().GetInStageTime() < kPatience) {
     Steer(game);
     game.Steps(1);
-    if (Campaign::Hub().IsPreLose) {
-      Campaign::Hub().Revive();
+    if (Hub().IsPreLose) {
+      Hub().Revive();
       game.Release();
       game.Steps(1);
       game.Press({0.5, 0.2});
@@ -76,8 +76,8 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
       if (item) drops.insert(item->ID());
   }
   game.Release();
-  flight.isWon = Campaign::Hub().IsWon && game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
-  flight.seconds = Campaign::Hub().GetInStageTime();
+  flight.isWon = Hub().IsWon && game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
+  flight.seconds = Hub().GetInStageTime();
   flight.workSeconds = (Now(Count::WORK) - start) / 1000;
   flight.kills = profile.GetTotalDestroyedEnemy() - killed;
   flight.drops = int(drops.size());

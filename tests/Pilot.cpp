@@ -8,12 +8,11 @@
 #include "engine/Camera.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 namespace {
 
 constexpr int kReaction = 4; // steps between two looks
-
-GameManager& Hub() { return *GameManager::Instance(); }
 
 }
 

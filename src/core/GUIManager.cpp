@@ -14,6 +14,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/FirebaseManager.h"
 #include "online/FlagManager.h"
 #include "shop/PopupInAppManager.h"
@@ -125,14 +126,12 @@ constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupWeeklyEventResult",
                                       "PopupAdsManager",
                                       "PopupAskingATT"};
-static_assert(std::size(kTemplates) == static_cast<size_t>(UIID::POPUP_ASKING_ATT) + 1 - 5);
+static_assert(std::size(kTemplates) == size_t(UIID::POPUP_ASKING_ATT) - size_t(UIID::UPGRADE) + 1);
 
 constexpr Vec2 kAside{-14, 0}; // where hidden screens wait, in world units
 constexpr double kSquashSeconds = 0.05;
 
 Ref<GUIManager> g_Root;
-
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 bool Holds(const std::vector<Ref<UICanvas>>& list, const UICanvas* canvas) {
   return std::ranges::any_of(list, [canvas](const Ref<UICanvas>& each) { return each == canvas; });

@@ -2,7 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/GUIManager.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
@@ -10,6 +10,10 @@ Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::fu
     co_await RealSeconds(pause);
   }
   if (label) label->Set(format(target));
+}
+
+void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn) {
+  if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isOn ? 0 : 1]);
 }
 
 bool RefusePayment(Shortage missing) {
@@ -33,9 +37,7 @@ UICanvas* PreparePopup(UIID id, const Data& setup) {
   return nullptr;
 }
 
-void ShowComingSoon() {
-  GUIManager::Instance()->ShowErrorMessage(GameManager::GetGameTextByID(921), GameManager::GetGameTextByID(922));
-}
+void ShowComingSoon() { GUIManager::Instance()->ShowErrorMessage(GameText(921), GameText(922)); }
 
 void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
   GUIManager::Instance()->ShowUIPopup(PreparePopup(id, setup), isClosePrevious);
@@ -48,7 +50,6 @@ void OpenHangar() {
 
 void RefuseUntilLevel(int levels) {
   std::string message;
-  for (const char letter : GameManager::GetGameTextByID(251))
-    letter == '5' ? message += std::to_string(levels) : message += letter;
-  GUIManager::Instance()->ShowErrorMessage(GameManager::GetGameTextByID(83), message);
+  for (const char letter : GameText(251)) letter == '5' ? message += std::to_string(levels) : message += letter;
+  GUIManager::Instance()->ShowErrorMessage(GameText(83), message);
 }

@@ -45,6 +45,9 @@ void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fil
 //   Start(CountUp(m_TextGold, gold, 10, 0.05, [](double value) { return Utilss::…(value); }));
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format);
 
+// Shows the first of a switch's two pictures when it is on. Other numbers of pictures leave it as it is.
+void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn);
+
 // For a payment that the player can't make: offers the shop that sells what is missing. Always false, so that
 //   if (!profile.IsEnoughGem(price)) return RefusePayment(Shortage::GEM);
 enum class Shortage { GOLD, GEM };

@@ -30,7 +30,6 @@ class DateTime {
   DateTime Date() const { return FromMilliseconds(m_Milliseconds / 86'400'000 * 86'400'000); }
 
   DateTime AddSeconds(double seconds) const;
-  DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * 60); }
   DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
   DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
   double operator-(DateTime other) const { return double(m_Milliseconds - other.m_Milliseconds) / 1000; } // seconds

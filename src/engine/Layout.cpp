@@ -1,4 +1,3 @@
-#include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Painter.h"

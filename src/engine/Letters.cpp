@@ -9,7 +9,6 @@
 #include <map>
 
 #include "engine/Crypto.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
 
 namespace {

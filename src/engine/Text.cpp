@@ -1,7 +1,6 @@
 #include "engine/Controls.h"
 #include "engine/Crypto.h"
 #include "engine/Guard.h"
-#include "engine/Input.h"
 #include "engine/Painter.h"
 #include "engine/Register.h"
 #include "engine/Time.h"

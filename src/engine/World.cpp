@@ -1,6 +1,5 @@
 #include "engine/World.h"
 
-#include "engine/Log.h"
 #include "engine/Time.h"
 
 namespace {

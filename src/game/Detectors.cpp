@@ -5,7 +5,7 @@
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
-#include "profile/ProfileManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(WinDetectingCollider)
 REGISTER(TutorialDetect)
@@ -32,5 +32,5 @@ void WinDetectingCollider::TriggerEntered(Trigger& other) {
 void TutorialDetect::TriggerEntered(Trigger& other) {
   if (!IsScan(other)) return;
   SetActive(false);
-  ProfileManager::Instance()->TutorialManager()->TriggerTutorial(m_TutorialType);
+  Tutorials().TriggerTutorial(m_TutorialType);
 }

@@ -7,9 +7,9 @@
 #include "engine/Register.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(EnviromentController)
 REGISTER(BackgroundPlane)
@@ -33,14 +33,14 @@ void EnviromentController::Created() {
 }
 
 void EnviromentController::FirstFrame() {
-  const GameManager& hub = *GameManager::Instance();
+  const GameManager& hub = Hub();
   const int world = ::GameData::GetBackgroundWorld(hub.m_CurrentLevel);
   Log::Info("world " + std::to_string(world));
   switch (hub.GetCurrentPlayMode()) {
     case PlayMode::PM_CAMPAIGN:
     case PlayMode::PM_TRIAL: return SetupWorldMap(world);
     case PlayMode::PM_DEMO_TUTORIAL: return SetupWorldMap(24);
-    case PlayMode::PM_ALIEN: return SetupWorldMap((ProfileManager::MyProfile().GetSelectedLevelAlien() - 1) / 5 + 22);
+    case PlayMode::PM_ALIEN: return SetupWorldMap((Profile().GetSelectedLevelAlien() - 1) / 5 + 22);
     case PlayMode::PM_ENDLESS:
     case PlayMode::PM_PVP:
     case PlayMode::PM_BOSS_EVENT:
@@ -51,7 +51,7 @@ void EnviromentController::FirstFrame() {
 }
 
 void EnviromentController::EachFrame() {
-  if (m_BackgroundController && m_IsActiveEnviroment && !GameManager::Instance()->IsPause)
+  if (m_BackgroundController && m_IsActiveEnviroment && !Hub().IsPause)
     m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
 }
 
@@ -71,8 +71,7 @@ void EnviromentController::SetupWorldMap(int world) {
   if (!PlaceMap(world) || !m_BackgroundController || !m_CloudParticleSystem) return;
   m_BackgroundController->InitColor(0);
   m_CloudParticleSystem->SetActive(true);
-  m_CloudParticleSystem->Tint =
-      GameManager::Instance()->m_CurrentLevel == 3 ? Color() : m_BackgroundController->GetCloudColor(0);
+  m_CloudParticleSystem->Tint = Hub().m_CurrentLevel == 3 ? Color() : m_BackgroundController->GetCloudColor(0);
 }
 
 void EnviromentController::ChangeMap() {

@@ -17,6 +17,7 @@
 #include "events/WeeklyEventManager.h"
 #include "game/Detectors.h"
 #include "game/EnviromentController.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/ArenaManager.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
@@ -44,8 +45,6 @@ std::unique_ptr<::GameData> g_Catalogue;
 void Tick(double& cooldown) {
   if (cooldown > 0) cooldown -= Time::Delta;
 }
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 }
 

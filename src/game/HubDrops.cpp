@@ -14,14 +14,13 @@
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/EditorManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 // An active pickup at the place, registered; null when its pool has none.
 template <class T>
@@ -68,7 +67,7 @@ constexpr EventRow kEvents[] = {{GAME_EVENT_TYPE::LOST_RING, 7, 7, 20},
                                 {GAME_EVENT_TYPE::DARK_RISE, 10, 10, 25}};
 
 bool IsOpen(GAME_EVENT_TYPE event) {
-  const TutorialManager& gates = *ProfileManager::Instance()->TutorialManager();
+  const TutorialManager& gates = Tutorials();
   switch (event) {
     case GAME_EVENT_TYPE::HALLOWEEN: return gates.IsGoodToUnlockHalloweenEvent();
     case GAME_EVENT_TYPE::DARK_RISE: return gates.IsGoodToUnlockDarkRiseEvent();
@@ -123,7 +122,7 @@ void GameManager::DropPartItem(Vec2 position) {
   });
   if (ids.size() < 2) return;
   const int id = GetStrongerPart(ids, kind);
-  TutorialManager& lessons = *ProfileManager::Instance()->TutorialManager();
+  TutorialManager& lessons = Tutorials();
   if (!lessons.IsShowPartItemHelper()) lessons.ShowPartItemTutorialHelper();
   PartItem* item = Spawn<PartItem>("PartItem", position, false);
   if (!item) return;
@@ -206,7 +205,7 @@ int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) con
 
 void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb) {
   const PlayMode mode = GetCurrentPlayMode();
-  TutorialManager& lessons = *ProfileManager::Instance()->TutorialManager();
+  TutorialManager& lessons = Tutorials();
   // The first kill of level 2 teaches the machine pickup. A player who has nothing to swap for gets the usual drop.
   if (m_CurrentLevel == 2 && !lessons.IsShowPartItemHelper()) {
     const size_t before = ItemManager::Instance()->GetActivePartItems().size();

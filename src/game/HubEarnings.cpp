@@ -10,6 +10,7 @@
 #include "events/GameEventManager.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/ArenaManager.h"
 #include "online/QuillorDataController.h"
 #include "profile/MachinePart.h"
@@ -18,8 +19,6 @@
 #include "profile/ProfileManager.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 constexpr std::array kKinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
 
@@ -57,7 +56,7 @@ OrderedMap<int, int64_t>& GameManager::EarnedExp(PartType type) {
 void GameManager::SaveEnemyExp(int64_t exp) {
   const PlayMode mode = GetCurrentPlayMode();
   if (mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL) return;
-  if (!ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP()) return;
+  if (!Tutorials().IsGoodToUnlockEXP()) return;
   SaveExpInStage(exp);
   SaveExpInGame(exp);
 }
@@ -286,4 +285,4 @@ void GameManager::SetMiniDead() {
   if (m_BossMatchInfo) m_BossMatchInfo->miniIsDead = true;
 }
 
-std::string BossMatchInfo::GetGameModeName() const { return GameManager::GetGameTextByID(static_cast<int>(mode) + 1); }
+std::string BossMatchInfo::GetGameModeName() const { return GameText(static_cast<int>(mode) + 1); }

@@ -12,6 +12,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/CrossAdsManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
@@ -21,8 +22,6 @@
 #include "shop/PackRecords.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 // Draws often enough that a designer sees what a table really gives.
 template <class Row, class AmountOf>

@@ -10,18 +10,15 @@
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 int Draw(std::initializer_list<std::pair<int, int>> rows) {
   ChanceTable<int> table;

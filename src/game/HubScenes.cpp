@@ -12,6 +12,7 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/CrossAdsManager.h"
@@ -28,7 +29,7 @@ constexpr double kBackgroundPatience = 5; // seconds; a level without its sky is
 bool Has(const std::string& name, std::string_view part) { return name.find(part) != name.npos; }
 
 void ShowMainQuests() {
-  if (ProfileManager::MyProfile().IsGoodToLoadMainQuest()) GUIManager::Instance()->ShowUIPanel(UIID::MAIN_QUEST);
+  if (Profile().IsGoodToLoadMainQuest()) GUIManager::Instance()->ShowUIPanel(UIID::MAIN_QUEST);
   EventManager::TriggerEvent("UpdateMainQuestContent");
 }
 
@@ -76,7 +77,7 @@ Routine GameManager::OnChangingScene() {
   Scene::Load(to, false);
   co_await EndOfFrame();
 
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   int background = 0;
   if (Has(to, "Level_Scene")) {
     background = ::GameData::GetBackgroundWorld(profile.GetSelectedLevel());
@@ -155,14 +156,14 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
   const PlayMode mode = GetCurrentPlayMode();
   if (mode == PlayMode::PM_ALIEN && quitAlien) return OnAlienHome();
   if (mode == PlayMode::PM_BOSS_EVENT) isPlayingBossEvent = false;
-  ProfileManager::MyProfile().ClearSelects(true);
+  Profile().ClearSelects(true);
   ProfileManager::Instance()->InitialPhotonData();
   IsCheckingWin = false;
   IngameEntityManager::Instance()->ClearCharacterMap();
   ChangeScene("MainMenu", [callback = std::move(callback), mode] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); // which may choose a mode of its own
     ShowMainQuests();
-    PlayerProfile& profile = ProfileManager::MyProfile();
+    PlayerProfile& profile = Profile();
     if (mode == PlayMode::PM_TRIAL) {
       const TRIAL_TYPE shown = profile.GetTrialType();
       const int tab = shown == TRIAL_TYPE::SUB_SHIP ? 2 : shown == TRIAL_TYPE::CORE_POWER ? 3 : 1;
@@ -179,17 +180,17 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
 void GameManager::OnAlienHome() {
   ChangeScene("AlienMenu", [] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE);
-    PlayerProfile& profile = ProfileManager::MyProfile();
+    PlayerProfile& profile = Profile();
     if (profile.GetCurrentPlayMode() == PlayMode::PM_TRIAL) profile.SetPlayMode(PlayMode::PM_ALIEN);
   });
 }
 
 void GameManager::GotoMultiplayerMatch() {
-  ChangeScene("MultiPlayerMenu", [] { ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_COOP); });
+  ChangeScene("MultiPlayerMenu", [] { Profile().SetPlayMode(PlayMode::PM_COOP); });
 }
 
 void GameManager::GotoCoopMatch() {
-  ChangeScene("CoopMode", [] { ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_COOP); });
+  ChangeScene("CoopMode", [] { Profile().SetPlayMode(PlayMode::PM_COOP); });
 }
 
 void GameManager::OnHomeNextMatch() {

@@ -15,11 +15,11 @@
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "online/EditorManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(MapGroup)
 
@@ -31,8 +31,6 @@ struct Bonus {
 };
 constexpr Bonus kBonuses[] = {{0, 0}, {12, 2}, {20, 4}};
 
-GameManager& Hub() { return *GameManager::Instance(); }
-
 }
 
 bool MapGroup::IsCounted(int id) { return id != 119 && (id < 162 || id > 164); }
@@ -42,7 +40,7 @@ void MapGroup::Init() {
   hub.m_MapGroup = this;
   m_TotalEnemy = 0;
   m_Spawners.clear();
-  const Bonus bonus = kBonuses[static_cast<int>(ProfileManager::MyProfile().GetCurrentGameMode())];
+  const Bonus bonus = kBonuses[static_cast<int>(Profile().GetCurrentGameMode())];
   std::vector<Object*> unused;
   Spawner* lastMedium = nullptr;
   double highest = 0;
@@ -107,7 +105,7 @@ void MapGroup::SetupRocketAndLaser() {
 }
 
 void MapGroup::SetupForLevel() {
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   const int level = Hub().GetCurrentLevel();
   const GameMode mode = profile.GetSelectedGameModeByLevel(profile.GetSelectedLevel());
   if (mode == GameMode::CRAZY && level > 50) SendLasers();
@@ -183,7 +181,7 @@ void MapGroup::SpawnEventEnemy() {
 
 bool MapGroup::IsGoodToSpawnHalloweenEnemy() const {
   if (eventEnemySpawnTime > 0 || !GameEventManager::Instance()->IsInHalloweenEvent()) return false;
-  if (ProfileManager::MyProfile().GetLevelPass() <= 20) return false;
+  if (Profile().GetLevelPass() <= 20) return false;
   const int world = Hub().GetCurrentWorld();
   int most = 0, chance = 0;
   if (Hub().GetCurrentPlayMode() == PlayMode::PM_ENDLESS) {

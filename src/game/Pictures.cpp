@@ -11,9 +11,9 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -50,8 +50,8 @@ bool Play(const std::string& folder) {
   for (const char* lesson : {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature"})
     Settings::SetInt(lesson, 1);
   if (!WaitFor([] { return Scene::Name() == "StartMenu"; })) return false;
-  ProfileManager::MyProfile().m_IndexLevelPass = 23;
-  ProfileManager::MyProfile().m_SelectedLevel = 17;
+  Profile().m_IndexLevelPass = 23;
+  Profile().m_SelectedLevel = 17;
   Wait(1);
   App::SavePicture(folder + "start.png");
   const auto isInMenu = [] {
@@ -65,10 +65,9 @@ bool Play(const std::string& folder) {
   App::SavePicture(folder + "menu.png");
   ShowEveryPopup(folder);
 
-  ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_CAMPAIGN); // some of them have chosen another
-  GameManager::Instance()->ChangeScene("Level_Scene");
-  if (!WaitFor([] { return Scene::Name() == "Level_Scene" && GameManager::Instance()->IsReadyToCountTime; }))
-    return false;
+  Profile().SetPlayMode(PlayMode::PM_CAMPAIGN); // some of them have chosen another
+  Hub().ChangeScene("Level_Scene");
+  if (!WaitFor([] { return Scene::Name() == "Level_Scene" && Hub().IsReadyToCountTime; })) return false;
   for (int i = 1; i <= 6; ++i) {
     Wait(4);
     App::SavePicture(folder + "fight-" + std::to_string(i) + ".png");

@@ -11,10 +11,10 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(OnceSpawner)
 REGISTER(MeteoriteSpawn)
@@ -26,14 +26,11 @@ namespace {
 
 constexpr int kTwoHeadTower = 119;
 
-GameManager& Hub() { return *GameManager::Instance(); }
-
 // The enemy of the same type in the world that the player has reached.
 const CharacterInfo* RowByWorld(int id) {
   const ::GameData& data = GameManager::GameData();
   const CharacterInfo* own = data.GetEnemyInfo(id);
-  return own ? data.GetCharacterInfoByWorld(ProfileManager::MyProfile().GetCurrentPassedWorld(), own->characterType)
-             : nullptr;
+  return own ? data.GetCharacterInfoByWorld(Profile().GetCurrentPassedWorld(), own->characterType) : nullptr;
 }
 
 }

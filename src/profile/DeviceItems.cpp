@@ -7,6 +7,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
@@ -173,7 +174,7 @@ void PlayerProfile::UpdateOwnedDeviceItemIDs() {
 }
 
 bool PlayerProfile::IsGoodToShowDeviceItemRewardVideo() const {
-  return ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockCraftingMode() && GetFreeDeviceAds() > 0;
+  return Tutorials().IsGoodToUnlockCraftingMode() && GetFreeDeviceAds() > 0;
 }
 
 // Cards and skills.

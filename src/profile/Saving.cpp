@@ -5,7 +5,6 @@
 #include "engine/App.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
-#include "engine/Guard.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"

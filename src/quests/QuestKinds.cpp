@@ -7,6 +7,7 @@
 #include "core/ToInt.h"
 #include "core/TutorialManager.h"
 #include "data/GameData.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "profile/Quest.h"
@@ -15,8 +16,6 @@
 #include "ui/menus/UISelectPlayModeController.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 int Parameter(const Quest& quest, size_t index) {
   return index < quest.subParameters.size() ? quest.subParameters[index] : 0;
@@ -63,12 +62,10 @@ void ChangeMode(bool isUnlocked, int levelsNeeded, void (UISelectPlayModeControl
 }
 
 void GoToEndless(const BaseQuest&) {
-  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEndlessMode(), 10,
-             &UISelectPlayModeController::OnChangeToEndlessMode);
+  ChangeMode(Tutorials().IsGoodToUnlockEndlessMode(), 10, &UISelectPlayModeController::OnChangeToEndlessMode);
 }
 void GoToPvP(const BaseQuest&) {
-  ChangeMode(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockPvPMode(), 20,
-             &UISelectPlayModeController::OnChangeToPvPMode);
+  ChangeMode(Tutorials().IsGoodToUnlockPvPMode(), 20, &UISelectPlayModeController::OnChangeToPvPMode);
 }
 void GoToLevel(const BaseQuest& quest) {
   if (!Profile().IsGoodToPlayLevel(quest.targetNumber)) return RefuseUntilLevel(quest.targetNumber - 1);

@@ -4,7 +4,7 @@
 #include "data/GameData.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
-#include "online/AnalyticsManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -44,7 +44,7 @@ void UnDamagedQuest::onNotify(MissionTargetID event, const std::string&) {
 }
 
 void QuestManager::LoadQuestByLevel() {
-  switch (ProfileManager::MyProfile().GetCurrentPlayMode()) {
+  switch (Profile().GetCurrentPlayMode()) {
     case PlayMode::PM_CAMPAIGN: LoadCampaignQuest(); break;
     case PlayMode::PM_ENDLESS:
     case PlayMode::PM_PVP:
@@ -61,10 +61,10 @@ void QuestManager::LoadCampaignQuest() {
     addObserver(quest);
     m_QuestList.push_back(quest);
   }
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   const auto stars = profile.GetStarProgressByLevelAndMode(profile.m_SelectedLevel, profile.GetCurrentGameMode());
   m_PassedQuest->isSuccess = m_PassedQuest->isSuccessLast = stars[0] == 1;
-  const MapGroup* map = GameManager::Instance()->m_MapGroup.Get();
+  const MapGroup* map = Hub().m_MapGroup.Get();
   m_DestroyAllQuest->Setup(map ? map->GetTotalEnemy() : 0);
   m_DestroyAllQuest->isSuccessLast = stars[1] == 1;
   if (m_DestroyAllQuest->isSuccessLast) m_DestroyAllQuest->OnCollect(m_DestroyAllQuest->targetNumber);
@@ -101,19 +101,18 @@ std::string QuestManager::GetCurrentDestroyAllStatus() const {
 }
 
 void QuestManager::UpdateQuestProgress(bool isWin) {
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   const int level = profile.m_SelectedLevel;
   const GameMode mode = profile.GetCurrentGameMode();
   const Quest* quests[] = {m_PassedQuest.get(), m_DestroyAllQuest.get(), m_UnDamageQuest.get()};
   for (int star = 0; isWin && star < 3; ++star)
     if (!quests[star]->isSuccessLast) profile.SetStar(star, quests[star]->IsCompleted(), level, mode);
-  GameManager::Instance()->SubmitScores(profile.GetTotalStar());
+  Hub().SubmitScores(profile.GetTotalStar());
   // A mission pays in a lost level too; its star needs a win.
   for (const Quest* quest : quests)
     if (quest->IsJustFinished())
-      ProfileManager::Instance()->AddGold(
-          GameManager::Instance()->GameData().GetMissionReward(level, mode, quest->targetID),
-          CURRENCY_CHANNEL::CAMPAIGN_MISSION, true);
+      ProfileManager::Instance()->AddGold(GameManager::GameData().GetMissionReward(level, mode, quest->targetID),
+                                          CURRENCY_CHANNEL::CAMPAIGN_MISSION, true);
 }
 
 bool QuestManager::AnyToClaim() const {

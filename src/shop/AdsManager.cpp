@@ -6,6 +6,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/AppsFlyerManager.h"
 #include "online/FirebaseManager.h"
@@ -53,7 +54,7 @@ void AdsManager::EachFrame() {
     IsLoadedVideo = IsRewardVideoLoaded();
     if (!IsLoadedVideo) RequestRewardBasedVideo();
   }
-  if (!IsInterstitialAdLoaded() && !ProfileManager::MyProfile().HasRemoveAds()) RequestInterstitial();
+  if (!IsInterstitialAdLoaded() && !Profile().HasRemoveAds()) RequestInterstitial();
 }
 
 void AdsManager::UpdateMaxCooldownRewardVideo() {
@@ -95,16 +96,16 @@ void AdsManager::RestartPacing() {
 }
 
 void AdsManager::ShowInterstitial(std::function<void()> callback, bool isIngame) {
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   const AdsType type = JudgeWhatWillbeShown(isIngame);
   if (type == AdsType::OFFER && profile._SaleIDCurrent != kDoubleGemSale) {
     RestartPacing();
     m_NumberShowOffer = m_MaxShowOffer;
-    return GameManager::Instance()->ShowSalePack(std::move(callback));
+    return Hub().ShowSalePack(std::move(callback));
   }
   if (type == AdsType::REWARD_VIDEO && IsGoodToShowRewardVideoOffer()) {
     RestartPacing();
-    return GameManager::Instance()->ShowRewardVideoOffer(std::move(callback));
+    return Hub().ShowRewardVideoOffer(std::move(callback));
   }
   if (type == AdsType::INTERSTITIAL && !profile.HasRemoveAds()) {
     AppsFlyerManager::LogIntersAdClickToShow();
@@ -125,8 +126,7 @@ void AdsManager::ShowRewardVideo(std::function<void()> successCallback, std::fun
   if (!network || !network->IsRewardVideoLoaded()) {
     IsLoadedVideo = false;
     RequestRewardBasedVideo();
-    if (GUIManager* gui = GUIManager::Instance())
-      gui->ShowErrorMessage(GameManager::GetGameTextByID(83), GameManager::GetGameTextByID(138));
+    if (GUIManager* gui = GUIManager::Instance()) gui->ShowErrorMessage(GameText(83), GameText(138));
     return;
   }
   IsLoadedVideo = false;
@@ -190,7 +190,7 @@ void AdsManager::SetupRewardVideo() {
     network->InitRewardVideoAd(onClosed, [this] { ReloadLater(); });
 }
 
-bool AdsManager::IsPassFirstOpen() const { return ProfileManager::MyProfile().GetTotalPlayedGame() > 3; }
+bool AdsManager::IsPassFirstOpen() const { return Profile().GetTotalPlayedGame() > 3; }
 bool AdsManager::IsGoodToShowRewardVideoOffer() const { return ProfileManager::Instance()->GetLevelPass() > 2; }
 
 bool AdsManager::IsGoodToShowOffer() {

@@ -3,10 +3,11 @@
 #include "core/ToInt.h"
 #include "data/GameData.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/ProfileManager.h"
 
-const std::string& IAPPackage::GetTitle() const { return GameManager::GetGameTextByID(nameID); }
-const std::string& IAPPackage::GetDescription() const { return GameManager::GetGameTextByID(descriptionID); }
+const std::string& IAPPackage::GetTitle() const { return GameText(nameID); }
+const std::string& IAPPackage::GetDescription() const { return GameText(descriptionID); }
 
 IAPPackage* IAPPackage::GetPrimeIAPPackage() const {
   return primeProductID.empty() ? nullptr : GameManager::GameData().GetIAPPackageByProductID(primeProductID);
@@ -47,10 +48,10 @@ int TradingGoldPack::GetGoldEarn(int level) const {
   return ToInt(static_cast<float>(level) / divisor * static_cast<float>(baseGold));
 }
 
-const std::string& TradingGoldPack::GetTitle() const { return GameManager::GetGameTextByID(nameID); }
+const std::string& TradingGoldPack::GetTitle() const { return GameText(nameID); }
 
 int PreBoosterPackageInfo::GetPrice(int level) const { return std::max(5000, level / 10 * price / 100 * 100); }
-const std::string& PreBoosterPackageInfo::GetTitle() const { return GameManager::GetGameTextByID(titleID); }
-const std::string& PreBoosterPackageInfo::GetDescription() const { return GameManager::GetGameTextByID(descriptionID); }
+const std::string& PreBoosterPackageInfo::GetTitle() const { return GameText(titleID); }
+const std::string& PreBoosterPackageInfo::GetDescription() const { return GameText(descriptionID); }
 
 int DoubleGoldBoosterPackageInfo::GetPrice(int level) const { return GameManager::GameData().GetBetPrice(level); }

@@ -1,6 +1,5 @@
 // What is given for progress, and what the game's own currencies buy: tables of the catalogue that are written here.
 
-#include "core/Format.h"
 #include "data/GameData.h"
 #include "data/Row.h"
 #include "game/GameManager.h"

@@ -5,8 +5,6 @@
 #include "game/GameManager.h"
 #include "profile/ProfileManager.h"
 
-PlayerProfile& Battle::Profile() { return ProfileManager::MyProfile(); }
-
 Battle::Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& prepare) {
   WaitForScene("Level_Scene"); // where a new player begins
   GameManager& hub = *GameManager::Instance();

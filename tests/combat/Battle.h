@@ -2,6 +2,7 @@
 
 #include "Harness.h"
 #include "combat/player/Fighter.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 
 // A battle of the real game with a ship of the test's choice, from the moment in which it flies.
@@ -17,5 +18,4 @@ class Battle : public Harness {
   // `prepare` changes the player's record before the ship is built.
   explicit Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& prepare = {});
   Fighter& GetShip();
-  static PlayerProfile& Profile();
 };

@@ -48,7 +48,7 @@ Duel::Duel(const std::string& text) {
 }
 
 void EnterEmptyLevel(Battle& battle, int level, GameMode mode) {
-  PlayerProfile& profile = Battle::Profile();
+  PlayerProfile& profile = Profile();
   profile.SetSelectedLevel(level);
   Templates::Add("levels/Level_" + std::to_string(level), Data::Table{{"MapGroup", Data::Table{}}});
   bool hasArrived = false;

@@ -22,7 +22,7 @@ T& Drop(const char* name, Vec2 position) {
 
 TEST(Pickup, GoodsReachTheRecord) {
   Battle battle;
-  PlayerProfile& profile = Battle::Profile();
+  PlayerProfile& profile = Profile();
   Fighter& ship = battle.GetShip();
   const struct {
     Item item;

@@ -87,12 +87,12 @@ TEST(Ship, SomeHitsTakeAShareOfTheShip) {
 TEST(Ship, ARocketTakesTheWholeShipAndPaysNothing) {
   Battle battle;
   Fighter& ship = battle.GetShip();
-  const int kills = Battle::Profile().GetTotalDestroyedEnemy();
+  const int kills = Profile().GetTotalDestroyedEnemy();
   Enemy* rocket = SpawnEnemy({.name = "EnemyRocket", .id = 242, .position = ship.Position() + Vec2{0, 1}});
   ASSERT_TRUE(rocket);
   EXPECT_TRUE(battle.WaitFor([&] { return IsOut(ship); }, 3));
   EXPECT_FALSE(rocket->IsActive());
-  EXPECT_EQ(Battle::Profile().GetTotalDestroyedEnemy(), kills);
+  EXPECT_EQ(Profile().GetTotalDestroyedEnemy(), kills);
 }
 
 TEST(Ship, DuelsHaveRulesOfTheirOwn) {
@@ -103,7 +103,7 @@ TEST(Ship, DuelsHaveRulesOfTheirOwn) {
   Hit(ship, hp / 2);
   EXPECT_EQ(Hp(ship), hp);
 
-  Battle::Profile().SetPlayMode(PlayMode::PM_PVP);
+  Profile().SetPlayMode(PlayMode::PM_PVP);
   Hit(ship, 1);
   EXPECT_NEAR(Hp(ship), hp * 0.7, 1) << "no gods here, and every hit counts the same";
   const PhotonPlayerData& shown = *ProfileManager::Instance()->playerData;
@@ -227,7 +227,7 @@ TEST(Ship, SwapsItsMachines) {
 
   ship.OnChangeFighterPart(7, PartType::MAIN);
   EXPECT_EQ(ship.m_MainParts.size(), 2);
-  EXPECT_EQ(battle.Profile().GetUsingPartID(PartType::MAIN), 7);
+  EXPECT_EQ(Profile().GetUsingPartID(PartType::MAIN), 7);
   ship.OnChangeFighterPart(352, PartType::MAIN);
   battle.Wait(0.5);
   ship.OnChangeFighterPart(1, PartType::MAIN);

@@ -4,6 +4,7 @@
 #include "combat/enemies/Enemy.h"
 #include "core/GUIManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -17,11 +18,9 @@ class Campaign : public Harness {
     Steps(2);
   }
 
-  static GameManager& Hub() { return *GameManager::Instance(); }
-
   // Goes into a campaign level, and on until it runs.
   bool Play(int level, GameMode mode = GameMode::NORMAL) {
-    PlayerProfile& profile = ProfileManager::MyProfile();
+    PlayerProfile& profile = Profile();
     profile.SetSelectedLevel(level);
     profile.SetCurrentGameMode(mode);
     profile.SetSelectedGameModeByLevel(level, mode);

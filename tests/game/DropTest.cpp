@@ -49,10 +49,10 @@ TEST(Drops, GoldFallsInEqualPieces) {
   ASSERT_TRUE(game.Play(1));
   RichEnemy* enemy = Object::Make("Rich")->Add<RichEnemy>();
   for (const Case& expected : cases) {
-    ProfileManager::MyProfile().SetPlayMode(expected.mode);
+    Profile().SetPlayMode(expected.mode);
     for (const Ref<IngameItem>& item : std::vector(ItemManager::Instance()->GetActiveItems())) item->Destroy();
     enemy->gold = expected.gold;
-    Campaign::Hub().DeadDropItem(enemy, {0, 5}, expected.pieces, false, false);
+    Hub().DeadDropItem(enemy, {0, 5}, expected.pieces, false, false);
     EXPECT_EQ(Coins(), expected.coins) << expected.gold << " gold in mode " << int(expected.mode);
   }
 }
@@ -60,7 +60,7 @@ TEST(Drops, GoldFallsInEqualPieces) {
 TEST(Drops, AShipAtItsHighestBoosterGetsNoneFromMediumEnemies) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));
-  GameManager& hub = Campaign::Hub();
+  GameManager& hub = Hub();
   const auto drops = [&hub] {
     int count = 0;
     for (int i = 0; i < 200; ++i) count += hub.IsGoodToDropFromMediumEnemy();
@@ -78,17 +78,17 @@ TEST(Drops, WithoutAMachineToSwapForTheFirstKillPaysAsUsual) {
   ASSERT_TRUE(game.Play(2));
   RichEnemy* enemy = Object::Make("Rich")->Add<RichEnemy>();
   enemy->gold = 10;
-  Campaign::Hub().DeadDropItem(enemy, {0, 5}, 2, false, false);
+  Hub().DeadDropItem(enemy, {0, 5}, 2, false, false);
   EXPECT_EQ(Coins(), std::pair(2, 5));
 }
 
 TEST(Offers, GoldAndOneMoreThing) {
   Campaign game;
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   for (const int passed : {3, 60}) {
     profile.m_IndexLevelPass = passed;
     for (int i = 0; i < 50; ++i) {
-      const RewardVideoPackage offer = Campaign::Hub().DrawRewardVideoOffer();
+      const RewardVideoPackage offer = Hub().DrawRewardVideoOffer();
       ASSERT_EQ(offer.rewards.size(), 2u);
       EXPECT_EQ(offer.rewards[0]->item, Item::GOLD);
       EXPECT_GE(offer.rewards[0]->amount, 50000);

@@ -9,8 +9,8 @@
 TEST(Earnings, MachinesLearnFromKillsAfterLevel29) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));
-  GameManager& hub = Campaign::Hub();
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  GameManager& hub = Hub();
+  PlayerProfile& profile = Profile();
   profile.m_IndexLevelPass = 29;
   hub.SaveEnemyExp(100);
   EXPECT_EQ(hub.GetExpInStage(), 0);
@@ -30,7 +30,7 @@ TEST(Earnings, MachinesLearnFromKillsAfterLevel29) {
 
 TEST(Earnings, EventItemsAddUpAsTheyWereDrawn) {
   Campaign game;
-  GameManager& hub = Campaign::Hub();
+  GameManager& hub = Hub();
   int drawn = 0;
   for (int i = 0; i < 5; ++i) {
     ItemPackage rings;
@@ -49,8 +49,8 @@ TEST(Earnings, EventItemsAddUpAsTheyWereDrawn) {
 // An alien level pays for each star once.
 TEST(Earnings, AlienPointsComeWithNewStarsOnly) {
   Campaign game;
-  GameManager& hub = Campaign::Hub();
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  GameManager& hub = Hub();
+  PlayerProfile& profile = Profile();
   profile.SetSelectedLevelAlien(1);
   hub.SetDifficultLevel(AlienDifficultLevel::TWO_STAR);
   const int points = GameManager::GameData().GetAlienRewardPointByLevel(2, AlienDifficultLevel::TWO_STAR);
@@ -63,11 +63,11 @@ TEST(Earnings, AlienPointsComeWithNewStarsOnly) {
 
 TEST(Earnings, DuelsAreAsHardAsTheFleetIsStrong) {
   Campaign game;
-  GameManager& hub = Campaign::Hub();
+  GameManager& hub = Hub();
   hub.UpdatePvPCombatK();
   const BigNumber weak = hub.CombatKHP();
   EXPECT_GT(weak, 0);
-  for (const auto& ship : *ProfileManager::MyProfile().GetAllMachinePart(PartType::MAIN)) ship->level = 40;
+  for (const auto& ship : *Profile().GetAllMachinePart(PartType::MAIN)) ship->level = 40;
   hub.UpdatePvPCombatK();
   EXPECT_GT(hub.CombatKHP(), weak);
 }

@@ -35,11 +35,11 @@ TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
     int level, orbit;
   };
   for (const Case& expected : {Case{GameMode::NORMAL, 1, 5}, {GameMode::HARD, 13, 7}, {GameMode::CRAZY, 21, 9}}) {
-    ProfileManager::MyProfile().SetCurrentGameMode(expected.mode);
+    Profile().SetCurrentGameMode(expected.mode);
     IngameEntityManager::Instance()->ClearCharacterMap();
     Object* root = Template("SmallLevel").Make();
     MapGroup& map = *root->Get<MapGroup>();
-    EXPECT_EQ(Campaign::Hub().m_MapGroup, &map);
+    EXPECT_EQ(Hub().m_MapGroup, &map);
     EXPECT_EQ(map.GetTotalEnemy(), 5 + 2 + 1 + 1);          // not the gate of lightning
     EXPECT_EQ(map.GetEnemyBoard().at(101), expected.orbit); // the board counts what really comes
     EXPECT_TRUE(map.IsHasEnemy(120));                       // whose bullets are prepared although it doesn't come
@@ -60,22 +60,22 @@ TEST(Levels, TheLastEnemyWinsOnce) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));
   game.Picture("level-1-start");
-  const int lives = ProfileManager::MyProfile().GetCurrentLife();
-  for (Spawner* spawner : Campaign::Hub().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
+  const int lives = Profile().GetCurrentLife();
+  for (Spawner* spawner : Hub().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
     if (!spawner->IsLastEnemySpawner) spawner->GetObject()->Destroy();
-  Spawner* last = Campaign::Hub().m_MapGroup->GetObject()->GetInChildren<Spawner>();
+  Spawner* last = Hub().m_MapGroup->GetObject()->GetInChildren<Spawner>();
   game.Steps(1);
   last->StartSpawn();
   game.Steps(2);
   const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
   ASSERT_EQ(enemies.size(), 1u);
   static_cast<Enemy*>(enemies.front())->Dead();
-  EXPECT_TRUE(game.WaitFor([] { return Campaign::Hub().IsWon; }, 5));
-  Campaign::Hub().Win();
-  Campaign::Hub().Lose(0);
-  EXPECT_FALSE(Campaign::Hub().IsLoss);
-  EXPECT_EQ(ProfileManager::MyProfile().GetLevelPass(), 1);
-  EXPECT_LE(ProfileManager::MyProfile().GetCurrentLife(), lives + 1);
+  EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon; }, 5));
+  Hub().Win();
+  Hub().Lose(0);
+  EXPECT_FALSE(Hub().IsLoss);
+  EXPECT_EQ(Profile().GetLevelPass(), 1);
+  EXPECT_LE(Profile().GetCurrentLife(), lives + 1);
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
 }
 
@@ -99,23 +99,22 @@ TEST(Levels, AWaveWaitsWhileTheGameIsPaused) {
   const auto count = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY).size(); };
   ASSERT_TRUE(game.WaitFor([count] { return count() > 0; }, 20));
   const size_t before = count();
-  Campaign::Hub().IsPause = true;
+  Hub().IsPause = true;
   game.Wait(5);
   EXPECT_EQ(count(), before);
-  Campaign::Hub().IsPause = false;
+  Hub().IsPause = false;
   EXPECT_TRUE(game.WaitFor([count, before] { return count() > before; }, 3));
 }
 
 TEST(Levels, OnlyOneSceneChangeAtATime) {
   Campaign game;
   std::string arrived;
-  Campaign::Hub().ChangeScene("Level_Scene", [&] { arrived += "first "; });
-  Campaign::Hub().ChangeScene("MainMenu", [&] { arrived += "second "; });
-  EXPECT_TRUE(game.WaitFor([] { return !Campaign::Hub().IsChangingScene(); }));
-  EXPECT_EQ(Campaign::Hub().GetScenename(), "Level_Scene");
+  Hub().ChangeScene("Level_Scene", [&] { arrived += "first "; });
+  Hub().ChangeScene("MainMenu", [&] { arrived += "second "; });
+  EXPECT_TRUE(game.WaitFor([] { return !Hub().IsChangingScene(); }));
+  EXPECT_EQ(Hub().GetScenename(), "Level_Scene");
   EXPECT_EQ(arrived, "first ");
-  Campaign::Hub().ChangeScene("MainMenu",
-                              [&] { Campaign::Hub().ChangeScene("Level_Scene"); }); // from the callback, too
+  Hub().ChangeScene("MainMenu", [&] { Hub().ChangeScene("Level_Scene"); }); // from the callback, too
   EXPECT_TRUE(game.WaitForScene("MainMenu"));
   EXPECT_TRUE(game.WaitForScene("Level_Scene"));
 }
@@ -123,33 +122,33 @@ TEST(Levels, OnlyOneSceneChangeAtATime) {
 TEST(Levels, AnEndThatIsDueDiesWithTheLevel) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));
-  Campaign::Hub().OnBossDead(); // wins two seconds later
-  Campaign::Hub().OnHome();
+  Hub().OnBossDead(); // wins two seconds later
+  Hub().OnHome();
   ASSERT_TRUE(game.WaitForScene("MainMenu"));
   game.Wait(4);
-  EXPECT_FALSE(Campaign::Hub().IsWon);
-  EXPECT_EQ(ProfileManager::MyProfile().GetLevelPass(), 0);
+  EXPECT_FALSE(Hub().IsWon);
+  EXPECT_EQ(Profile().GetLevelPass(), 0);
 }
 
 TEST(Levels, ADefeatedShipComesBackOnce) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));
   const auto dies = [&game] {
-    Campaign::Hub().GetPlayer()->Fighter()->Dead();
+    Hub().GetPlayer()->Fighter()->Dead();
     game.Steps(2);
   };
   dies();
-  EXPECT_TRUE(Campaign::Hub().IsPreLose);
-  EXPECT_FALSE(Campaign::Hub().IsGoodToPause());
+  EXPECT_TRUE(Hub().IsPreLose);
+  EXPECT_FALSE(Hub().IsGoodToPause());
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::ASK_REVIVE); }, 5));
-  Campaign::Hub().Win(); // a boss that was dying, too
-  EXPECT_FALSE(Campaign::Hub().IsWon);
-  Campaign::Hub().Revive();
+  Hub().Win(); // a boss that was dying, too
+  EXPECT_FALSE(Hub().IsWon);
+  Hub().Revive();
   GUIManager::Instance()->HideAllUIPopup();
   game.Wait(6); // its shield holds that long
-  EXPECT_FALSE(Campaign::Hub().GetPlayer()->Fighter()->IsDead());
+  EXPECT_FALSE(Hub().GetPlayer()->Fighter()->IsDead());
   dies();
-  EXPECT_TRUE(Campaign::Hub().IsLoss);
+  EXPECT_TRUE(Hub().IsLoss);
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
-  EXPECT_EQ(ProfileManager::MyProfile().GetLoseStreak(), 1);
+  EXPECT_EQ(Profile().GetLoseStreak(), 1);
 }

@@ -6,12 +6,11 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 // The game is left and started again, as players do.
 class Return : public testing::Test {
@@ -24,7 +23,7 @@ class Return : public testing::Test {
   void WinLevel() {
     ASSERT_TRUE(game->WaitForScene("Level_Scene"));
     game->Wait(2);
-    GameManager::Instance()->Win();
+    Hub().Win();
     game->Steps(1);
   }
   std::optional<Harness> game;

@@ -9,16 +9,13 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/ports/RemoteConfigPort.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 // A new player's first minutes, with taps alone.
 class PlaythroughRoad : public testing::Test {
  protected:
-  static GameManager& Hub() { return *GameManager::Instance(); }
-  static PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-
   // Plays the level that has started, through lessons and repairs, to its result.
   void PlayLevel(int level) {
     const std::string name = "level-" + std::to_string(level);

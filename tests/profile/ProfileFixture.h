@@ -12,6 +12,7 @@
 #include "engine/Time.h"
 #include "engine/Web.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -50,5 +51,4 @@ class ProfileTest : public testing::Test {
   }
 
   static ProfileManager& Service() { return *ProfileManager::Instance(); }
-  static PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 };

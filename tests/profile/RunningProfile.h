@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -12,7 +13,6 @@ class RunningProfile : public testing::Test {
   RunningProfile() {
     game.WaitFor([] { return ProfileManager::Instance() && ProfileManager::Instance()->GetMyProfile(); });
   }
-  PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
   ProfileManager& Service() { return *ProfileManager::Instance(); }
 
   Harness game;

@@ -3,6 +3,7 @@
 #include "Harness.h"
 #include "core/GUIManager.h"
 #include "data/GameData.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
@@ -17,7 +18,6 @@ class QuestTest : public testing::Test {
   QuestTest() {
     game.WaitFor([] { return ProfileManager::Instance() && ProfileManager::Instance()->GetMyProfile(); });
   }
-  PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
   Harness game;
 };
 

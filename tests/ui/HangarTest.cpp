@@ -10,8 +10,8 @@
 #include "engine/Controls.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/hangar/PopupReSelect.h"
 #include "ui/hangar/PopupUpgrade.h"
 
@@ -35,7 +35,6 @@ class HangarTest : public testing::Test {
     GUIManager::Instance()->HideAllUIPopup();
     game->Wait(0.5);
   }
-  PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
   void Own(int gold, int gems) {
     Profile().ConsumeGold(Profile().GetGold());
     Profile().AddGold(gold);
@@ -53,7 +52,7 @@ class HangarTest : public testing::Test {
 };
 
 TEST_F(HangarTest, LevelsArePaidInFullOrNotAtAll) {
-  const BigNumber price = GameManager::Instance()->GetUpgradePrice(1, 10, PartType::MAIN);
+  const BigNumber price = Hub().GetUpgradePrice(1, 10, PartType::MAIN);
   const int gemPrice = GameData::ConvertGoldToDiamond(price).ToInt(), enough = price.ToInt();
   struct {
     const char* button;

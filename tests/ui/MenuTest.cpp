@@ -13,6 +13,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/menus/PopupMessage.h"
@@ -21,8 +22,6 @@
 #include "ui/play/PanelIngame.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 class MenuTest : public testing::Test {
  protected:
@@ -224,7 +223,7 @@ TEST_F(MenuTest, ANewPlayerStartsInTheFirstLevel) {
   m_Game.emplace();
   ASSERT_TRUE(m_Game->WaitForScene("Level_Scene"));
   m_Game->Wait(0.5);
-  EXPECT_EQ(GameManager::Instance()->GetScenename(), "Level_Scene");
+  EXPECT_EQ(Hub().GetScenename(), "Level_Scene");
   EXPECT_TRUE(Harness::IsOpen(UIID::PANEL_INGAME));
   m_Game->Back(); // nobody leaves the first level
   m_Game->Wait(0.5);
@@ -237,8 +236,7 @@ class HudTest : public MenuTest {
   void Fight(PlayMode mode) {
     Open(12);
     ProfileManager::Instance()->SetCurrentPlayMode(mode);
-    GameManager::Instance()->ChangeScene("Level_Scene",
-                                         [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
+    Hub().ChangeScene("Level_Scene", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
     ASSERT_TRUE(m_Game->WaitForScene("Level_Scene"));
     m_Game->Wait(2); // the ship flies in
     m_Game->Press({0.5, 0.3});
@@ -251,11 +249,11 @@ TEST_F(HudTest, OnePressOfTheBackKeyPausesOrGoesOn) {
   m_Game->Back();
   m_Game->Wait(0.5);
   EXPECT_TRUE(Harness::IsOpen(UIID::PAUSE));
-  EXPECT_TRUE(GameManager::Instance()->IsPause);
+  EXPECT_TRUE(Hub().IsPause);
   m_Game->Back();
   m_Game->Wait(0.5);
   EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
-  EXPECT_FALSE(GameManager::Instance()->IsPause);
+  EXPECT_FALSE(Hub().IsPause);
 }
 
 TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {
@@ -264,9 +262,7 @@ TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {
   m_Game->Release();
   m_Game->Wait(0.2);
   EXPECT_EQ(Time::Scale, 0.1);
-  EXPECT_LT((Scene::Find("ButtonSkill")->Position() - GameManager::Instance()->GetPlayer()->Fighter()->Position() -
-             Vec2{0, 2})
-                .Length(),
+  EXPECT_LT((Scene::Find("ButtonSkill")->Position() - Hub().GetPlayer()->Fighter()->Position() - Vec2{0, 2}).Length(),
             0.1);
   m_Game->Press({0.8, 0.1});
   m_Game->Wait(0.3);

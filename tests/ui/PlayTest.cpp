@@ -6,9 +6,8 @@
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
 #include "ui/play/ResultPopup.h"
@@ -16,8 +15,6 @@
 namespace {
 
 using enum PlayMode;
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 PopupMapDetails* Details(PlayMode mode) {
   Profile().SetPlayMode(mode);

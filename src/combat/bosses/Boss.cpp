@@ -16,6 +16,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
@@ -26,9 +27,6 @@
 REGISTER(Boss)
 
 namespace {
-
-GameManager& Hub() { return *GameManager::Instance(); }
-PlayMode SelectedMode() { return ProfileManager::Instance()->GetCurrentPlayMode(); }
 
 int LostRingRolls(int boss) { return boss == 3 ? 2 : boss == 4 ? 3 : boss == 5 ? RandomInt(3, 5) : 1; }
 int DarkRiseRolls(int level) { return level <= 3 ? RandomInt(1, 3) : level <= 6 ? RandomInt(2, 4) : 3; }
@@ -41,7 +39,7 @@ void DropEventRewards(const EventBossReward* table, int rolls, Vec2 position) {
 void DropCoopRewards(Vec2 position) {
   const int stage = Hub().coopData ? Hub().coopData->stage : 0;
   Log::Info("Boss drop coop stage = " + std::to_string(stage));
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   if (stage == 1) ++profile.Stage1_coop_pass;
   if (stage == 2) ++profile.Stage2_coop_pass;
   if (stage == 3) ++profile.Stage3_coop_pass;
@@ -114,10 +112,10 @@ void Boss::OnHandleGlobalMessage(const Telegram& message) {
 void Boss::OnStartDead() {
   if (std::exchange(_IsDie, true)) return;
   if (m_BossBody) m_BossBody->SetActive(false);
-  const PlayMode mode = SelectedMode();
+  const PlayMode mode = Profile().GetCurrentPlayMode();
   if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel(mode))
     referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), true);
-  ProfileManager::MyProfile().IncreaseKilledBoss(1);
+  Profile().IncreaseKilledBoss(1);
   Hub().AddScoresByHP(m_MaxHp);
   ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::DESTROY_ALL, "");
   m_EnragePoint = 3; // no more stages
@@ -143,7 +141,7 @@ void Boss::OnDying() {
   Hub().PutEffect("Explosion_7", Position());
   SoundManager::BossExplode();
   Deactive();
-  if (SelectedMode() == PlayMode::PM_ALIEN) Hub().SetCheckingWin(true);
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ALIEN) Hub().SetCheckingWin(true);
 }
 
 void Boss::OnExploding() {
@@ -157,15 +155,14 @@ void Boss::OnExploding() {
 
 void Boss::OnDrop() {
   Hub().DeadDropItem(this, Position(), 30, true, true);
-  const PlayMode mode = SelectedMode();
+  const PlayMode mode = Profile().GetCurrentPlayMode();
   if (mode == PlayMode::PM_BOSS_MODE || mode == PlayMode::PM_EVENT_DARK_RISE) Hub().OnBossDead();
   if (mode == PlayMode::PM_BOSS_MODE) {
-    if (const auto& match = Hub().GetBossMatchInfo())
-      ProfileManager::MyProfile().DefeatChallengeBoss(match->world, match->mode);
+    if (const auto& match = Hub().GetBossMatchInfo()) Profile().DefeatChallengeBoss(match->world, match->mode);
   } else if (mode == PlayMode::PM_COOP) {
     DropCoopRewards(Position());
   } else if (mode == PlayMode::PM_EVENT_LOST_RING) {
-    const int boss = ProfileManager::MyProfile().GetSelectedLostRingBoss();
+    const int boss = Profile().GetSelectedLostRingBoss();
     DropEventRewards(GameManager::GameData().GetEventLostRingBossReward(boss), LostRingRolls(boss), Position());
   } else if (mode == PlayMode::PM_EVENT_DARK_RISE) {
     const int level = Hub().WEEKLY_EVENT_LEVEL_SELECTED;

@@ -18,6 +18,7 @@
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
@@ -36,9 +37,6 @@ struct DuelWorth {
   int points;
 };
 constexpr DuelWorth kDuelWorth[] = {{1, 1000}, {5, 5000}, {10, 20000}, {100, 100000}, {1, 2000}};
-
-GameManager& Hub() { return *GameManager::Instance(); }
-PlayMode SelectedMode() { return ProfileManager::Instance()->GetCurrentPlayMode(); }
 
 }
 
@@ -67,7 +65,7 @@ void Enemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, 
                               int level) {
   Character::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   InitExp();
-  if (IsDuel(SelectedMode())) InitDuelWorth();
+  if (IsDuel(Profile().GetCurrentPlayMode())) InitDuelWorth();
   m_CurrentLifeTime = 0;
   if (Hub().GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
   if (const double percent = Hub().GetEnemyHPConfig(m_EnemyType); percent > 0) AddPermanentPercentHp(percent);
@@ -158,7 +156,8 @@ bool Enemy::IsGoodToDeadDrop() {
 
 void Enemy::OnStartDead() {
   Character::OnStartDead();
-  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel(SelectedMode()))
+  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+      referee && IsDuel(Profile().GetCurrentPlayMode()))
     referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), false);
   Hub().AddScoresByHP(m_MaxHp);
   if (!IsBossPart) CountKill();
@@ -172,8 +171,8 @@ void Enemy::OnStartDead() {
 
 void Enemy::CountKill() {
   ProfileManager& profiles = *ProfileManager::Instance();
-  PlayerProfile& profile = ProfileManager::MyProfile();
-  if (SelectedMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
+  PlayerProfile& profile = Profile();
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
   profile.IncreaseDestroyedEnemy(1);
   if (m_CharacterInfo && MapGroup::IsCounted(m_CharacterInfo->id))
     profiles.NotifIngameQuest(MissionTargetID::DESTROY_ALL, Name());
@@ -185,7 +184,7 @@ CharacterSize Enemy::Size() const { return m_CharacterInfo ? m_CharacterInfo->si
 void Enemy::OnDrop() {
   const int pieces = GameData::GetGoldPiece(GetEarningGold(), Size());
   IngameEntityManager& registry = *IngameEntityManager::Instance();
-  const int kind = SelectedMode() == PlayMode::PM_ENDLESS ? 0 : registry.GetDropID(m_DropMatchID);
+  const int kind = Profile().GetCurrentPlayMode() == PlayMode::PM_ENDLESS ? 0 : registry.GetDropID(m_DropMatchID);
   if (kind != 0) registry.EditDropMatch(m_DropMatchID, 0);
   if (kind == 1 || kind == 2) Hub().DropPowerBoosterItem(Position(), kind, false);
   Hub().DeadDropItem(this, Position(), pieces, kind == 0, false);
@@ -199,7 +198,7 @@ void Enemy::Execute() {
 void Enemy::TriggerEntered(Trigger& other) {
   const std::string& tag = other.GetObject()->Tag();
   if (CameraController::IsBorder(*other.GetObject()) && !IsInSideCamera) {
-    if (SelectedMode() != PlayMode::PM_ALIEN) IsInSideCamera = true;
+    if (Profile().GetCurrentPlayMode() != PlayMode::PM_ALIEN) IsInSideCamera = true;
     if (m_EnemyType == EnemyType::BOSS) return;
     m_MinLifeTime = 2;
   } else if (tag == "Enemy" && m_EnemyType == EnemyType::MEDIUM) {
@@ -312,7 +311,7 @@ void Enemy::SetupRandomPath(const std::vector<Ref<Spline>>& paths, bool isFollow
 void Enemy::EnableMovePath(const std::vector<Ref<Spline>>& paths) {
   _IsChangeSpeed = false;
   IsFollowCamera = true;
-  const bool isEvenLevel = ProfileManager::MyProfile().GetSelectedLevel() % 2 == 0;
+  const bool isEvenLevel = Profile().GetSelectedLevel() % 2 == 0;
   if (paths.empty()) Log::Once(GetObject()->Name() + " has no path to move on");
   SetupMovePath(paths.empty() ? nullptr : paths[isEvenLevel && paths.size() > 1 ? 1 : 0].Get(), false);
   const bool isAtOnce = RandomInt(0, 2) == 1;

@@ -10,8 +10,8 @@
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
-#include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(EnemyFighter)
 REGISTER(EnemyFighter1)
@@ -78,7 +78,7 @@ Routine EnemyRocket::Warn() {
 void EnemyRocket::TriggerEntered(Trigger& other) {
   if (IngameObject* ship = PlayerOf(other); ship && !Fighter::IsGod()) {
     ship->OnHit(ship->GetMaxHP(), Position(), "Rocket");
-    GameManager::Instance()->ShakeCamera(0.075);
+    Hub().ShakeCamera(0.075);
     Execute();
   } else if (other.GetObject()->Tag() == "BorderWall") {
     Execute();
@@ -87,7 +87,7 @@ void EnemyRocket::TriggerEntered(Trigger& other) {
 
 void EnemyRocket::DestroyByProtectZone() {
   Effect::Put("Explosion_1", Position(), 2);
-  GameManager::Instance()->ShakeCamera(0.075);
+  Hub().ShakeCamera(0.075);
   Execute();
 }
 
@@ -99,7 +99,7 @@ void EnemyLaser::EachFrame() { SetPosition(Camera::Position()); }
 void EnemyLaser::Disabled() { Cancel(m_Fire); }
 
 void EnemyLaser::Fire() {
-  const GameManager& hub = *GameManager::Instance();
+  const GameManager& hub = Hub();
   if (hub.IsPauseGame() || hub.IsGoodToWin()) return;
   if (lists.empty())
     for (int type = 1; type <= 15; ++type) lists.push_back(type);
@@ -118,7 +118,7 @@ void RocketBattery::SetUpFireTime(int time) {
 }
 
 void RocketBattery::ReadyFire() {
-  if (GameManager::Instance()->IsPauseGame()) return;
+  if (Hub().IsPauseGame()) return;
   Aim(RandomInt(-45, -15), RandomInt(15, 45));
   for (Animator* part : GetObject()->GetAllInChildren<Animator>()) part->SetTrigger("IsFire"); // and every launcher
 }

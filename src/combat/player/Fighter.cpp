@@ -19,9 +19,9 @@
 #include "engine/Register.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/EditorManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(Fighter)
@@ -296,14 +296,14 @@ void Fighter::InitFighterPower() {
   if (m_CorePart) m_CorePart->OnExecutePowerCore();
   UpdateShieldAuraColor();
   Hud<&PanelIngame::UpdateBoosterBar>(0);
-  if (GameManager::Instance()->IsInDebugMode() && m_Collider) m_Collider->SetEnabled(false);
+  if (Hub().IsInDebugMode() && m_Collider) m_Collider->SetEnabled(false);
   UpdateWings();
 
   m_SharedWingmanDamage = 0;
   AddCardBonuses();
   m_CurrentMainRank = GetRankByID(m_CurrentMainShipID, PartType::MAIN);
   AddBaseIncreaseDamage(GetMainRankBonus());
-  if (GameManager::Instance()->IsUsingPreBooster(PreBoosterType::MAGNET))
+  if (Hub().IsUsingPreBooster(PreBoosterType::MAGNET))
     if (Object* magnet = SpriteManager::m_MagnetSpinePrefab.Make(GetObject())) magnet->SetLocalPosition({-1, 0.7});
   if (GetUsingPartID(PartType::COREPOWER) == kElectricCore) {
     m_PreviousPowerCoreID = kElectricCore;
@@ -314,8 +314,8 @@ void Fighter::InitFighterPower() {
   }
   AddSkillAndExperienceBonuses();
   AddDeviceCombos();
-  if (GameManager::Instance()->IsUsingPreBooster(PreBoosterType::DOUBLE_COIN)) AddAdditionEarningGoldRate(100);
-  if (ProfileManager::MyProfile().IsHasDoubleGoldEver()) AddAdditionEarningGoldRate(100);
+  if (Hub().IsUsingPreBooster(PreBoosterType::DOUBLE_COIN)) AddAdditionEarningGoldRate(100);
+  if (Profile().IsHasDoubleGoldEver()) AddAdditionEarningGoldRate(100);
   AddAdditionEarningGoldRate(GetTotalCardValueByID(3));
   InitSatellite();
   if (IsMainPlayer) Hud<&PanelIngame::UpdateUltimate>(m_CurrentMainShipID, m_CurrentMainRank);
@@ -357,7 +357,7 @@ int Fighter::GetSSValue(int id, PartType type) const {
 }
 
 int Fighter::GetExperienceDamage(int id) const {
-  const int64_t exp = ProfileManager::MyProfile().GetPartEXPs(id, PartType::MAIN);
+  const int64_t exp = Profile().GetPartEXPs(id, PartType::MAIN);
   const ExpInfo* info = GameManager::GameData().GetExpInfoByExp(exp);
   return info ? ToInt(info->m_LevelDamage) : 0;
 }
@@ -488,7 +488,7 @@ void Fighter::UpdateWings() {
   if (!m_Wings) return;
   m_Wings->SetLocalPosition({});
   m_Wings->SetLocalScale(1);
-  const auto part = ProfileManager::MyProfile().GetMachinePartById(m_CurrentMainShipID, PartType::MAIN);
+  const auto part = Profile().GetMachinePartById(m_CurrentMainShipID, PartType::MAIN);
   if (WingController* wings = m_Wings->Get<WingController>()) wings->SetSkin(part ? part->GetSkinNameByRank() : "a");
   m_Wings->SetActive(m_SuperTime > 0);
 }

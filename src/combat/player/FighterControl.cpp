@@ -12,6 +12,7 @@
 #include "engine/Input.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "ui/play/PanelIngame.h"
 
@@ -21,14 +22,14 @@ constexpr double kHalfWidth = 5.4, kHalfHeight = 9; // of the field, around the 
 constexpr double kAboveFinger = 1;                  // so that the finger doesn't hide the ship
 
 Vec2 CameraPosition() {
-  const CameraController* camera = GameManager::Instance()->GetCameraController();
+  const CameraController* camera = Hub().GetCameraController();
   return camera ? camera->Position() : Vec2{};
 }
 
 }
 
 void Fighter::SetActiveControll(bool isActive) {
-  if (!GameManager::Instance()->IsGoodToPause() || m_StateMachine.isInState(FighterWinState::Instance())) return;
+  if (!Hub().IsGoodToPause() || m_StateMachine.isInState(FighterWinState::Instance())) return;
   if (isActive)
     m_StateMachine.ChangeState(FighterInControlState::Instance());
   else
@@ -79,7 +80,7 @@ void Fighter::OnExitInControl() {
   m_Speed = m_BaseSpeed;
   Turn(0);
   const State<Character>* next = m_StateMachine.NextState();
-  const GameManager& hub = *GameManager::Instance();
+  const GameManager& hub = Hub();
   if (hub.IsPause || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() ||
       hub.GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL)
     return;
@@ -93,7 +94,7 @@ void Fighter::OnExitInControl() {
 Routine Fighter::WaitForSlowMode() {
   co_await Seconds(2);
   m_IsHoldingSlowMode = false;
-  const GameManager& hub = *GameManager::Instance();
+  const GameManager& hub = Hub();
   if (hub.IsLoss || hub.IsWon || hub.IsPause) co_return;
   if (m_StateMachine.isInState(CharacterWaitState::Instance())) Hud<&PanelIngame::ActiveSlowMode>(true);
 }
@@ -129,7 +130,7 @@ void Fighter::OnStartNextState() {
 }
 
 void Fighter::Fire() {
-  if (!GameManager::Instance()->IsInDebugMode()) Character::Fire();
+  if (!Hub().IsInDebugMode()) Character::Fire();
 }
 
 void Fighter::StopFire() {

@@ -20,6 +20,7 @@
 #include "engine/Time.h"
 #include "engine/Window.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
@@ -28,7 +29,7 @@
 
 namespace {
 
-PlayMode Mode() { return GameManager::Instance()->GetCurrentPlayMode(); }
+PlayMode Mode() { return Hub().GetCurrentPlayMode(); }
 
 void PlayAll(const Object& effect) {
   for (Particles* burst : effect.GetAllInChildren<Particles>()) burst->Play();
@@ -37,7 +38,7 @@ void PlayAll(const Object& effect) {
 }
 
 bool Fighter::IsGod() {
-  const GameManager& hub = *GameManager::Instance();
+  const GameManager& hub = Hub();
   const PlayMode mode = Mode();
   const bool isOnline = IsDuel(mode) || mode == PlayMode::PM_BOSS_EVENT || mode == PlayMode::PM_COOP;
   return hub.IsInGodMode() && (!isOnline || hub.IsTestDevice());
@@ -61,7 +62,7 @@ void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
     if (m_CorePart) m_CorePart->ActiveClearBullet(true);
     return;
   }
-  Damaged(GameManager::Instance()->IsImmortal() ? BigNumber(1) : damage);
+  Damaged(Hub().IsImmortal() ? BigNumber(1) : damage);
 }
 
 void Fighter::LoseShare(int divisor) {
@@ -78,11 +79,11 @@ void Fighter::Damaged(const BigNumber& damage) {
   const BigNumber left = TakeFromArmor(damage);
   if (left <= 0) return;
   if (m_Image) m_Image->Flash();
-  GameManager::Instance()->PutEffect("ShipHit", Position());
+  Hub().PutEffect("ShipHit", Position());
   SoundManager::FighterHit();
   LoseBooster();
   ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::UNDAMAGED, "false");
-  if (GameManager::Instance()->GetVibrateState() == 1) Window::Vibrate();
+  if (Hub().GetVibrateState() == 1) Window::Vibrate();
   Shake();
 
   m_HP -= IsDuel(Mode()) ? m_MaxHp * 30 / 100 : CountTakenDamage(left);
@@ -120,7 +121,7 @@ void Fighter::LoseBooster() {
   if (m_CurrentBooster <= 0) return;
   SubtractBooster(1);
   UpdatePowerOfBooster();
-  GameManager::Instance()->UpdateMediumDropChance(m_CurrentBooster);
+  Hub().UpdateMediumDropChance(m_CurrentBooster);
 }
 
 void Fighter::UpdateArmorStatus() {
@@ -130,7 +131,7 @@ void Fighter::UpdateArmorStatus() {
 void Fighter::Shake() {
   if (m_ShakeTimeCooldown > 0) return;
   m_ShakeTimeCooldown = 2;
-  if (CameraController* camera = GameManager::Instance()->GetCameraController()) camera->Shake(0.05);
+  if (CameraController* camera = Hub().GetCameraController()) camera->Shake(0.05);
 }
 
 void Fighter::Regen() {
@@ -206,7 +207,7 @@ void Fighter::SetBooster(int amount) {
 
 void Fighter::AddBooster(int amount) {
   Character::AddBooster(amount);
-  GameManager::Instance()->UpdateMediumDropChance(m_CurrentBooster);
+  Hub().UpdateMediumDropChance(m_CurrentBooster);
 }
 
 void Fighter::TransformToNextBooster() {
@@ -268,7 +269,7 @@ void Fighter::OnRunning() {
   m_SuperTime -= Time::Delta;
   if (m_SuperTime > 0) return;
   ExitSuper();
-  GameManager::Instance()->UpdateMediumDropChance(m_CurrentBooster);
+  Hub().UpdateMediumDropChance(m_CurrentBooster);
 }
 
 void Fighter::OnStartDead() {
@@ -281,7 +282,7 @@ void Fighter::OnStartDead() {
   Time::Scale = 1;
   if (m_Drone) m_Drone->Deactive();
   if (m_SuperTime > 0) PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isSuper, false);
-  GameManager& hub = *GameManager::Instance();
+  GameManager& hub = Hub();
   switch (Mode()) {
     case PlayMode::PM_COOP: hub.JudgeCOOP(); break;
     case PlayMode::PM_PVP:
@@ -314,7 +315,7 @@ void Fighter::Revive() {
   m_PreviousBooster = 2;
   if (m_Wings) m_Wings->SetActive(false);
   if (IsMainPlayer) Hud<&PanelIngame::SetCurrentHpBar>(100);
-  GameManager::Instance()->UpdateMediumDropChance(3);
+  Hub().UpdateMediumDropChance(3);
   EventManager::TriggerEvent("DeactiveDangerousTime");
   UpdatePowerOfBooster();
   m_StateMachine.ChangeState(CharacterWaitState::Instance());

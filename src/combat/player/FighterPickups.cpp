@@ -17,15 +17,13 @@
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-GameManager& Hub() { return *GameManager::Instance(); }
 
 void Grant(const ItemPackage& package) {
   ProfileManager::Instance()->ProcessItemPack(package, PACK_SOURCE::EVENT, true, 0);

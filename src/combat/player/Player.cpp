@@ -8,17 +8,15 @@
 #include "engine/Input.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(Player)
 
 namespace {
-
-GameManager& Hub() { return *GameManager::Instance(); }
 
 // A machine that flies, with the list of the ship that it stands in.
 struct Machine {
@@ -87,7 +85,7 @@ void Player::EachFrame() { OnInput(); }
 
 void Player::Init(int mainID, int powerCoreID, int subID, TRIAL_TYPE trialType) {
   ::Fighter& ship = *m_Fighter;
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   const GameData& data = GameManager::GameData();
   const PlayMode mode = Hub().GetCurrentPlayMode();
   ship.RegisterInScene();

@@ -9,6 +9,7 @@
 #include "engine/Animator.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(ItemBody)
 REGISTER(MagnetAura)
@@ -31,11 +32,6 @@ IngameItem* ItemOf(const Trigger& other, unsigned types) {
   if (other.GetObject()->Tag() != "IngameItem") return nullptr;
   IngameItem* item = other.Get<IngameItem>();
   return item && types >> static_cast<unsigned>(item->GetItemType()) & 1 ? item : nullptr;
-}
-
-Fighter* Ship() {
-  const Player* player = GameManager::Instance()->GetPlayer();
-  return player ? player->Fighter() : nullptr;
 }
 
 }

@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -104,7 +105,7 @@ void SubPart::Dress(Character& wingman) const {
 void SubPart::HoldForTutorial() {
   const GameManager& hub = *GameManager::Instance();
   if (!hub.m_IsTurnOnTutorial || hub.GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL ||
-      ProfileManager::Instance()->TutorialManager()->IsShownTinyShipHelper())
+      Tutorials().IsShownTinyShipHelper())
     return;
   for (const Ref<Character>& wingman : m_SubFighters) {
     wingman->SetPosition({wingman->Side() * 10.0, -10});

@@ -7,6 +7,7 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -19,7 +20,7 @@ void UIReplacePart::Setup(int _id, Picture _sprite, SelectState _state, PartType
   m_PartType = _partType;
   IsLock = _isLocked;
   ShowDefault(_isDefault);
-  ssEffect->SetActive(ProfileManager::MyProfile().GetMachineRankByID(m_ID, m_PartType) > level_rank_S);
+  ssEffect->SetActive(Profile().GetMachineRankByID(m_ID, m_PartType) > level_rank_S);
   const std::vector<size_t> shown = m_PartType == PartType::MAIN  ? std::vector<size_t>{0}
                                     : m_PartType == PartType::SUB ? std::vector<size_t>{1, 2}
                                                                   : std::vector<size_t>{3};
@@ -53,7 +54,7 @@ void PopupReSelect::Created() {
 
 void PopupReSelect::Enabled() {
   for (Choice& choice : m_Choices) {
-    choice.id = ProfileManager::MyProfile().GetUsingPartID(choice.type);
+    choice.id = Profile().GetUsingPartID(choice.type);
     choice.list->ScrollTo(0.0);
   }
 }
@@ -77,17 +78,17 @@ void PopupReSelect::Setup() {
     delay += 0.1;
     Fill(choice);
   }
-  ProfileManager::MyProfile().m_UsingThisReplaceTime = 1;
+  Profile().m_UsingThisReplaceTime = 1;
 }
 
 void PopupReSelect::Fill(Choice& choice) {
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   const std::vector<int>& ids = *GameManager::GameData().GetActiveMachine(choice.type);
   const int stages = choice.type == PartType::SUB ? 6 : 5;
   FillList(choice.parts, choice.sample, ids.size(), [&](UIReplacePart& row, int i) {
     const int id = ids[size_t(i)];
     const int level = profile.GetPartLevelByID(id, choice.type), rank = profile.GetMachineRankByID(id, choice.type);
-    row.Setup(id, GameManager::Instance()->GetUIDeviceSprite(id, rank, std::min(level / 10 + 1, stages), choice.type),
+    row.Setup(id, Hub().GetUIDeviceSprite(id, rank, std::min(level / 10 + 1, stages), choice.type),
               id == profile.GetUsingPartID(choice.type) ? SelectState::USING : SelectState::NOT_USING, choice.type,
               profile.IsDefaultPart(id, choice.type), !profile.IsUnlockMachine(id, choice.type));
   });
@@ -113,9 +114,8 @@ void PopupReSelect::OnSelect() {
   if (IsClosing) return;
   for (const Choice& choice : m_Choices) {
     ProfileManager::Instance()->SelectPart(choice.id, choice.type);
-    ProfileManager::MyProfile().SetPernamentPart(choice.id, choice.type);
+    Profile().SetPernamentPart(choice.id, choice.type);
   }
-  if (ProfileManager::MyProfile().GetCurrentPlayMode() == PlayMode::PM_COOP)
-    EventManager::TriggerEvent("CoopUpdateShip");
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_COOP) EventManager::TriggerEvent("CoopUpdateShip");
   OnClose();
 }

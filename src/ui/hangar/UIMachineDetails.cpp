@@ -12,6 +12,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/hangar/PopupUpgrade.h"
@@ -23,12 +24,10 @@ REGISTER(UIMachineDetails)
 
 namespace {
 
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-
 void ShowNotice(int title, int message) {
   PopupMessage* popup = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
   if (!popup) return;
-  popup->SetupOKState(GameManager::GetGameTextByID(title), GameManager::GetGameTextByID(message));
+  popup->SetupOKState(GameText(title), GameText(message));
   popup->SetImage(Picture("ico-warn"));
   GUIManager::Instance()->ShowUIPopup(popup, false);
 }
@@ -67,10 +66,10 @@ void UIMachineDetails::Setup(int newId, PartType newType, UIMiniSelector* newSel
   rank = isLocked ? level_rank_A : Profile().GetMachineRankByID(id, partType);
   lockImage->SetActive(isLocked);
   panelLevel->SetActive(!isLocked);
-  textAction->Set(GameManager::GetGameTextByID(isLocked ? 775 : 932));
+  textAction->Set(GameText(isLocked ? 775 : 932));
   UpdateAll();
 
-  const bool isOpen = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP();
+  const bool isOpen = Tutorials().IsGoodToUnlockEXP();
   panelEXP->SetActive(isOpen);
   m_ButtonLockEXP->SetActive(!isOpen);
   if (IsActive()) UpdateExpProgress();
@@ -145,7 +144,7 @@ void UIMachineDetails::SetupUnlockCondition() {
 void UIMachineDetails::SetupUpgradeCondition() {
   const auto part = Profile().GetMachinePartById(id, partType);
   if (part && part->IsMaxLevel()) return panelMax->SetActive(true);
-  goldPrice = GameManager::Instance()->GetUpgradePrice(id, level, partType);
+  goldPrice = Hub().GetUpgradePrice(id, level, partType);
   if (goldPrice > 0) {
     ShowPrice(goldPrice);
     return ShowRequiredStars();
@@ -165,7 +164,7 @@ void UIMachineDetails::ShowPrice(const BigNumber& gold) {
 
 void UIMachineDetails::ShowRequiredStars() {
   panelRequireStar->SetActive(!ProfileManager::Instance()->IsEnoughStar(RequiredStars()));
-  textRequireStar->Set(UpperCase(GameManager::GetGameTextByID(106)) + " " + std::to_string(RequiredStars()));
+  textRequireStar->Set(UpperCase(GameText(106)) + " " + std::to_string(RequiredStars()));
 }
 
 void UIMachineDetails::UpdateUnlockPiece(int unlockPiece) {
@@ -238,7 +237,7 @@ void UIMachineDetails::OnOpenInstantBuyPopup() { Offer(UIID::POPUP_SPECIAL_UNLOC
 void UIMachineDetails::OnSetDefault() {
   PopupAskReselect* question = GUIManager::Instance()->Get<PopupAskReselect>(UIID::ASK_RESELECT);
   if (!question) return;
-  question->Setup(id, GameManager::Instance()->GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType), partType);
+  question->Setup(id, Hub().GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType), partType);
   GUIManager::Instance()->ShowUIPopup(question, false);
 }
 
@@ -255,9 +254,9 @@ void UIMachineDetails::OnTrialMode() {
   Profile().SetSelectedLevel(1);
   Profile().ConsumeLife(1);
   SoundManager::PlayButtonClick(Position());
-  GameManager::Instance()->ChangeScene("Level_Scene", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
+  Hub().ChangeScene("Level_Scene", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
 }
 
 void UIMachineDetails::OnLockEXP() {
-  if (!ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP()) RefuseUntilLevel(30);
+  if (!Tutorials().IsGoodToUnlockEXP()) RefuseUntilLevel(30);
 }

@@ -9,8 +9,8 @@
 #include "engine/Files.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/hangar/UIMachineDetails.h"
 
 namespace {
@@ -32,7 +32,7 @@ void UIMachineDetails::UpdateImage() {
   showingSpines.clear();
   for (const Ref<Image>& image : shown) {
     image->SetActive(true);
-    image->SetPicture(GameManager::Instance()->GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType));
+    image->SetPicture(Hub().GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType));
     image->Tint = isLocked ? kLocked : Color{};
     if (Animator* animator = image->Get<Animator>()) showingSpines.emplace_back(animator);
   }
@@ -64,9 +64,7 @@ void UIMachineDetails::UpdateMachineUIInfo() {
   const GameData& data = GameManager::GameData();
   textTitle->Set(UpperCase(data.GetMachineTitle(partType, id)));
   textDes->Set(UpperCase(data.GetUpgradeInfomation(partType, id)));
-  textPower->Set(
-      data.GetMachinePowerPoint(id, level, rank, ProfileManager::MyProfile().GetPartEXPs(id, partType), partType)
-          .ToString2());
+  textPower->Set(data.GetMachinePowerPoint(id, level, rank, Profile().GetPartEXPs(id, partType), partType).ToString2());
   if (powerIconSprites.size() == 2)
     for (const Ref<Image>& icon : {machinePowerIconImage, machinExpPowerBonusImage})
       icon->SetPicture(powerIconSprites[partType == PartType::COREPOWER]);
@@ -89,7 +87,7 @@ void UIMachineDetails::UpdateLevelProgress() {
 }
 
 void UIMachineDetails::UpdateRankPiece() {
-  const auto part = ProfileManager::MyProfile().GetMachinePartById(id, partType);
+  const auto part = Profile().GetMachinePartById(id, partType);
   uiProgressRankPiece->SetTextProgress(rank == level_rank_L ? "" : part ? part->GetProgressRankString() : "0/40");
   uiProgressRankPiece->SetProgress(part ? part->GetRankProgress() : 0);
 }
@@ -115,7 +113,7 @@ Routine UIMachineDetails::ShowUI(bool isNew, Experience experience) {
 }
 
 void UIMachineDetails::SetupSale() {
-  const bool isOnSale = ProfileManager::MyProfile().IsMachineSale(id, partType);
+  const bool isOnSale = Profile().IsMachineSale(id, partType);
   panelPieceBuySale->SetActive(isOnSale && !isLocked);
   panelInstanceBuySale->SetActive(isOnSale && isLocked);
 }

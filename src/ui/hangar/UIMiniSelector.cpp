@@ -4,8 +4,8 @@
 #include "core/Utilss.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(UIMiniSelector)
 
@@ -17,12 +17,11 @@ constexpr double kSubShipScale = 0.75;
 }
 
 Picture UIMiniSelector::PictureOf(int id, PartType type) {
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   const bool isUnlocked = profile.IsUnlockMachine(id, type);
   const int level = isUnlocked ? profile.GetPartLevelByID(id, type) : 1;
-  return GameManager::Instance()->GetUIDeviceSprite(id,
-                                                    isUnlocked ? profile.GetMachineRankByID(id, type) : level_rank_A,
-                                                    std::min(Utilss::GetMilestone(level) + 1, 5), type);
+  return Hub().GetUIDeviceSprite(id, isUnlocked ? profile.GetMachineRankByID(id, type) : level_rank_A,
+                                 std::min(Utilss::GetMilestone(level) + 1, 5), type);
 }
 
 void UIMiniSelector::Created() {
@@ -39,7 +38,7 @@ void UIMiniSelector::Setup(int _id, PartType _pt, Picture _sp, bool _isLocked, b
   IsSelected = _isSelected;
   selectedCallback = std::move(_selectedCallback);
   setdefaultCallback = std::move(_setDefaultCallback);
-  rank = ProfileManager::MyProfile().GetMachineRankByID(id, partType);
+  rank = Profile().GetMachineRankByID(id, partType);
   machineImage->SetPicture(_sp);
   machineImage->GetObject()->SetLocalScale(partType == PartType::SUB ? kSubShipScale : 1);
   buttonSetDefault->SetActive(false);
@@ -50,8 +49,8 @@ void UIMiniSelector::Setup(int _id, PartType _pt, Picture _sp, bool _isLocked, b
 }
 
 void UIMiniSelector::Refresh() {
-  IsLocked = !ProfileManager::MyProfile().IsUnlockMachine(id, partType);
-  rank = IsLocked ? level_rank_A : ProfileManager::MyProfile().GetMachineRankByID(id, partType);
+  IsLocked = !Profile().IsUnlockMachine(id, partType);
+  rank = IsLocked ? level_rank_A : Profile().GetMachineRankByID(id, partType);
   machineImage->SetPicture(PictureOf(id, partType));
   buttonSetDefault->SetActive(false);
   MarkSelected(IsSelected);
@@ -88,4 +87,4 @@ void UIMiniSelector::ShowLock() {
   machineImage->Tint = IsLocked ? kLocked : Color{};
 }
 
-void UIMiniSelector::CheckSale() { panelSale->SetActive(ProfileManager::MyProfile().IsMachineSale(id, partType)); }
+void UIMiniSelector::CheckSale() { panelSale->SetActive(Profile().IsMachineSale(id, partType)); }

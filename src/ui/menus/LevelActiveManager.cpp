@@ -8,9 +8,8 @@
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/menus/PanelMainMenu.h"
 
 REGISTER(LevelActiveManager)
@@ -21,8 +20,6 @@ namespace {
 
 constexpr int kLevels = PlayerProfile::LevelMax, kLevelsOfWorld = 5;
 constexpr double kFirstX = 230, kStepX = 215, kWaveHeight = 170, kWaveLength = 6.3; // of the way through the map
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 // From the left end of the strip, in its middle.
 Vec2 PlaceOf(int level) {
@@ -149,9 +146,7 @@ void UILevelInfo::LoadStarView() {
 
 void UILevelInfo::OnSelect() {
   if (_IndexLevel > m_Map->GetLevelPassMax() + 1 || _IsSelect) return;
-  if (_IndexLevel > kLevels)
-    return GUIManager::Instance()->ShowErrorMessage(GameManager::GetGameTextByID(202),
-                                                    GameManager::GetGameTextByID(306));
+  if (_IndexLevel > kLevels) return GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(306));
   SoundManager::PlaySelectMapEffect(Position());
   OnSetLevelSelect();
 }

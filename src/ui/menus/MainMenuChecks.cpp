@@ -6,6 +6,7 @@
 #include "data/ItemPackage.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
@@ -22,12 +23,6 @@
 #include "ui/menus/UIMainControlButton.h"
 #include "ui/menus/UISelectPlayModeController.h"
 
-namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-
-}
-
 void PanelMainMenu::ShowFirstPopup() {
   const int passed = Profile().GetLevelPass();
   const bool isNewToUpgrades = passed > 1 && Settings::GetInt("IsShowTutButtonUpgrade") == 0;
@@ -36,7 +31,7 @@ void PanelMainMenu::ShowFirstPopup() {
 }
 
 void PanelMainMenu::CheckDailyGiftShow() {
-  GameManager& hub = *GameManager::Instance();
+  GameManager& hub = Hub();
   const bool isNewDay = Profile().IsLoginInNewDay(DateTimeManager::Now());
   DateTimeManager::Instance()->LoadTimeCurrent();
   if (isNewDay) {
@@ -53,8 +48,7 @@ void PanelMainMenu::CheckRefundGem() {
   const int gems = Profile().GetRefundGem();
   PopupMail* mail = gems > 0 ? GUIManager::Instance()->Get<PopupMail>(UIID::POPUP_MAIL) : nullptr;
   if (!mail) return;
-  mail->Setup(GameManager::GetGameTextByID(610), {ItemPackage(Item::GEM, gems)},
-              [] { Profile().RefundOwnedMachine(); });
+  mail->Setup(GameText(610), {ItemPackage(Item::GEM, gems)}, [] { Profile().RefundOwnedMachine(); });
   GUIManager::Instance()->ShowUIPopup(mail, false);
 }
 
@@ -85,7 +79,7 @@ void PanelMainMenu::UpdateMainQuest() {
 }
 
 void PanelMainMenu::OnCheckingTutorialSideButton() {
-  if (GameManager::Instance()->m_IsTurnOnTutorial) ShowSideButton(Profile().GetLevelPass() > 4);
+  if (Hub().m_IsTurnOnTutorial) ShowSideButton(Profile().GetLevelPass() > 4);
 }
 
 void PanelMainMenu::ShowSideButton(bool isShow) {
@@ -102,12 +96,12 @@ void PanelMainMenu::SynchronizeDone() {
 }
 
 void PanelMainMenu::ShowTutUpgrade() {
-  Start(ShowTut(GameManager::GetGameTextByID(131)));
+  Start(ShowTut(GameText(131)));
   EventManager::StartListening("IsCloseTut", this, &PanelMainMenu::ShowTutCursorUpgrade);
 }
 
 void PanelMainMenu::ShowTutUpgradeSkill() {
-  Start(ShowTut(GameManager::GetGameTextByID(132)));
+  Start(ShowTut(GameText(132)));
   EventManager::StartListening("IsCloseTut", this, &PanelMainMenu::ShowTutCursorUpgradeSkill);
 }
 

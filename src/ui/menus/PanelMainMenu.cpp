@@ -9,6 +9,7 @@
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -21,12 +22,6 @@
 #include "ui/menus/UISelectPlayModeController.h"
 
 REGISTER(PanelMainMenu)
-
-namespace {
-
-const TutorialManager& Gates() { return *ProfileManager::Instance()->TutorialManager(); }
-
-}
 
 void PanelMainMenu::Created() {
   Init(false);
@@ -54,13 +49,13 @@ void PanelMainMenu::FirstFrame() {
   ShowFirstPopup();
   SimplePool::Preload(Template("Reward"), 20, "Reward");
   SimplePool::Preload(m_FxRewardPrefab, 2, "FxReward");
-  if (Settings::GetInt("PopupDroneFeature") == 0 && Gates().IsGoodToUnlockDroneSystem()) {
+  if (Settings::GetInt("PopupDroneFeature") == 0 && Tutorials().IsGoodToUnlockDroneSystem()) {
     PopupDroneFeature->SetActive(true);
     Settings::SetInt("PopupDroneFeature", 1);
   }
   const GameEventManager* events = GameEventManager::Instance();
-  m_ButtonHalloweenEvent->SetActive(Gates().IsGoodToUnlockHalloweenEvent() && events->IsInHalloweenEvent());
-  buttonChristmas->SetActive(Gates().IsGoodToUnlockChristmasEvent() && events->IsInChristmasEvent());
+  m_ButtonHalloweenEvent->SetActive(Tutorials().IsGoodToUnlockHalloweenEvent() && events->IsInHalloweenEvent());
+  buttonChristmas->SetActive(Tutorials().IsGoodToUnlockChristmasEvent() && events->IsInChristmasEvent());
   UpdateMainQuest();
   CheckRefundGem();
   GameManager::Instance()->listInviteBoss.clear();
@@ -98,12 +93,12 @@ void PanelMainMenu::OnOpenBlackFriday() { OpenPopup(UIID::POPUP_BLACK_FRIDAY, {}
 void PanelMainMenu::OnOpenPhotonMessage() { OpenPopup(UIID::POPUP_CHATING_MESSAGE, {}, false); }
 
 void PanelMainMenu::OnOpenCrafting() {
-  if (!Gates().IsGoodToUnlockCraftingMode()) return RefuseUntilLevel(35);
+  if (!Tutorials().IsGoodToUnlockCraftingMode()) return RefuseUntilLevel(35);
   OpenPopup(UIID::POPUP_EQUIPMENT_ITEM);
 }
 
 void PanelMainMenu::OnOpenDronePopup() {
-  if (!Gates().IsGoodToUnlockDroneSystem()) return RefuseUntilLevel(18);
+  if (!Tutorials().IsGoodToUnlockDroneSystem()) return RefuseUntilLevel(18);
   EventManager::TriggerEvent("SelectDroneButton");
 }
 

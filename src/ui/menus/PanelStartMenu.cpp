@@ -13,6 +13,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
@@ -33,16 +34,13 @@ constexpr const char* kPopupParts[] = {"panel",      "panel-title", "panel-row",
                                        "btn-green",  "btn-blue",    "btn-orange",        "btn-red",
                                        "btn-yellow", "btn-steel",   "btn-square-yellow", "bar-back"};
 
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
-bool IsDemoPassed() { return ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial(); }
-
 void OnArrived(const std::string& scene) {
   GUIManager* root = GUIManager::Instance();
   root->FindMainCanvas();
-  GameManager::Instance()->SetSceneName(scene);
+  Hub().SetSceneName(scene);
   if (scene != "MainMenu") return SoundManager::StopAllBackgroundSound(); // the level has its own
   root->ShowUIPanel(UIID::PANEL_MAIN_MENU);
-  if (ProfileManager::MyProfile().IsGoodToLoadMainQuest()) root->ShowUIPanel(UIID::MAIN_QUEST);
+  if (Profile().IsGoodToLoadMainQuest()) root->ShowUIPanel(UIID::MAIN_QUEST);
   EventManager::TriggerEvent("UpdateMainQuestContent");
 }
 
@@ -51,7 +49,7 @@ void OnArrived(const std::string& scene) {
 void PanelStartMenu::FirstFrame() {
   SoundManager::PlayMenuBG();
   DateTimeManager::Instance()->LoadTimeCurrent();
-  ProfileManager::MyProfile().GetDateTimeSellPieceDevice();
+  Profile().GetDateTimeSellPieceDevice();
   Start(OnDownloadingAsset());
   Start(DrawAhead());
 }
@@ -78,7 +76,7 @@ Routine PanelStartMenu::OnDownloadingAsset() {
   ShowReady(false);
   m_TextLoading->Set(GameText(64));
   co_await EndOfFrame();
-  if (ProfileManager::MyProfile().GetLevelPass() >= kLevelsBeforeAliens) {
+  if (Profile().GetLevelPass() >= kLevelsBeforeAliens) {
     // A failure ends the wait, too: the alien mode asks again when it is entered.
     const auto status = std::make_shared<DownloadStatus>(DownloadStatus::Busy);
     AssetsBundleManager::Instance()->LoadAlienLevelBundle(
@@ -94,7 +92,7 @@ Routine PanelStartMenu::OnDownloadingAsset() {
   BarLoading->Fill = 1;
   IsDownloadDone = true;
   ShowReady(true);
-  if (!IsDemoPassed()) OnStart();
+  if (!Tutorials().IsPassedDemoTutorial()) OnStart();
 }
 
 void PanelStartMenu::EachFrame() {
@@ -104,7 +102,7 @@ void PanelStartMenu::EachFrame() {
 void PanelStartMenu::OnStart() {
   _isTap = true;
   ShowReady(false);
-  if (!IsDemoPassed()) {
+  if (!Tutorials().IsPassedDemoTutorial()) {
     const FirebaseManager* services = FirebaseManager::Instance();
     int tutorial = 1;
     if (services->IsLoaded) {
@@ -121,7 +119,7 @@ void PanelStartMenu::OnStart() {
 
 void PanelStartMenu::SetupLevel_1_Tutorial() {
   m_NextScene = "Level_Scene";
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_CAMPAIGN);
   profile.SetSelectedLevel(1);
   profile.SetCurrentGameMode(GameMode::NORMAL);
@@ -135,8 +133,8 @@ void PanelStartMenu::SetupDemoTutorial() {
   service->SelectSubPart(8);
   service->SelectShieldPart(4);
   constexpr int kBooster = 0, kMagnet = 2;
-  ProfileManager::MyProfile().UsePreBooster(kBooster, true);
-  ProfileManager::MyProfile().UsePreBooster(kMagnet, true);
+  Profile().UsePreBooster(kBooster, true);
+  Profile().UsePreBooster(kMagnet, true);
 }
 
 Routine PanelStartMenu::LoadScreen() {

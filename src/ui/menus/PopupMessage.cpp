@@ -5,15 +5,13 @@
 #include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(PopupMessage)
 
 namespace {
 
 constexpr int kNoGold = 104, kNoGems = 105; // texts
-
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 void Run(const PopupMessage::Action& action) {
   if (action) action();

@@ -8,6 +8,7 @@
 #include "engine/App.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
@@ -19,13 +20,6 @@ namespace {
 
 constexpr const char* kCommunityPage = "https://emberwing.example/community";
 constexpr int kDrag = 1; // steering: the ship follows the finger's way, not its place
-
-GameManager& Hub() { return *GameManager::Instance(); }
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
-
-void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isFirst) {
-  if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isFirst ? 0 : 1]);
-}
 
 }
 
@@ -78,7 +72,7 @@ void PopupSettings::UpdateSwitches() {
   SetLook(m_ButtonSound, m_StateSprites, Hub().GetSoundState() == 1);
   SetLook(m_ButtonMusic, m_StateSprites, Hub().GetMusicState() == 1);
   SetLook(m_ButtonVibrate, m_StateSprites, Hub().GetVibrateState() == 1);
-  const bool hasChat = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChat();
+  const bool hasChat = Tutorials().IsGoodToUnlockChat();
   m_ButtonChatBalloon->IsInteractable = hasChat;
   if (!hasChat) return;
   Hub().SetBalloonState(Hub().GetBalloonState()); // shows or hides the floating button
@@ -86,13 +80,13 @@ void PopupSettings::UpdateSwitches() {
 }
 
 void PopupSettings::OnChangeMode() {
-  int& mode = ProfileManager::MyProfile().m_SelectedControlMode;
+  int& mode = Profile().m_SelectedControlMode;
   mode = mode == kDrag ? 0 : kDrag;
   UpdateControlModeButton();
 }
 
 void PopupSettings::UpdateControlModeButton() {
-  const bool isDrag = ProfileManager::MyProfile().m_SelectedControlMode == kDrag;
+  const bool isDrag = Profile().m_SelectedControlMode == kDrag;
   SetLook(m_ButtonDragMode, m_DragModeSprites, isDrag);
   SetLook(m_ButtonTouchMode, m_TouchModeSprites, !isDrag);
   m_ButtonDragMode->IsInteractable = !isDrag;
@@ -128,7 +122,7 @@ void PopupSettings::ShowConfirmNewAccountPopup() { ShowConflict(nullptr); }
 
 // Without a record in the cloud the other choice is a new start.
 void PopupSettings::ShowConflict(const PlayerProfile* cloud) {
-  const PlayerProfile& device = ProfileManager::MyProfile();
+  const PlayerProfile& device = Profile();
   m_LevelServer->Set(GameText(86) + " " + std::to_string(cloud ? cloud->GetLevelPass() : 1));
   m_TextGemServer->Set(std::to_string(cloud ? cloud->GetGem() : 0));
   m_TextGoldServer->Set(cloud ? cloud->GetGold().ToString2() : "0");

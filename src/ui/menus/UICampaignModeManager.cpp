@@ -6,6 +6,7 @@
 #include "core/TutorialManager.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
+#include "game/Shortcuts.h"
 #include "profile/ProfileManager.h"
 
 REGISTER(UICampaignModeManager)
@@ -18,7 +19,7 @@ void UICampaignModeManager::FirstFrame() {
 }
 
 void UICampaignModeManager::UpdateStatus() {
-  const bool isSplit = ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChallengeMode();
+  const bool isSplit = Tutorials().IsGoodToUnlockChallengeMode();
   if (m_PanelCampaignView->Parent() == GetObject()) m_PanelCampaignView->SetActive(!isSplit);
   m_ButtonPlay->SetActive(!isSplit);
   Difficulties->SetActive(!isSplit);

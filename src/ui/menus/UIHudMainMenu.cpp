@@ -5,8 +5,8 @@
 #include "core/ScreenHelpers.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(UIHudMainMenu)
 REGISTER(UILife)
@@ -16,8 +16,6 @@ namespace {
 
 constexpr int kLevelsBeforeShop = 3; // the gem shop and the profile open after them
 constexpr int kEnoughLives = 6;      // nobody buys more
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 }
 
@@ -42,8 +40,7 @@ void UIHudMainMenu::Created() {
 
 void UIHudMainMenu::OnPreSetupProfile() {
   Image* face = _btnProfile->Get<Image>();
-  if (face && Profile().m_FacebookID != "-1")
-    GameManager::Instance()->GetProfilePictureById(Profile().m_FacebookID, face);
+  if (face && Profile().m_FacebookID != "-1") Hub().GetProfilePictureById(Profile().m_FacebookID, face);
 }
 
 void UIHudMainMenu::Enabled() {

@@ -11,6 +11,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -36,7 +37,7 @@ constexpr const char* kShopTabs[] = {"OpenTabGold", "OpenTabGem", "OpenTabPack"}
 constexpr const char* kUpgradeTabs[] = {"OnSelectMainShipTab", "OnSelectSubShipTab", "OnSelectPowerCoreTab"};
 constexpr double kClickPause = 0.6, kCursorSeconds = 0.25;
 
-bool IsOpen(int index) { return (ProfileManager::Instance()->TutorialManager()->*kButtons[index].isOpen)(); }
+bool IsOpen(int index) { return (Tutorials().*kButtons[index].isOpen)(); }
 
 }
 

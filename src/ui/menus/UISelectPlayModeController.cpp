@@ -9,6 +9,7 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/ports/RoomsPort.h"
@@ -33,9 +34,7 @@ constexpr Gate kGates[] = {{nullptr, 0},
                            {&TutorialManager::IsGoodToUnlockBossMode, 25}};
 constexpr double kGapBetweenDifficulties = 12;
 
-const TutorialManager& Gates() { return *ProfileManager::Instance()->TutorialManager(); }
-bool IsOpen(int mode) { return !kGates[mode].isOpen || (Gates().*kGates[mode].isOpen)(); }
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+bool IsOpen(int mode) { return !kGates[mode].isOpen || (Tutorials().*kGates[mode].isOpen)(); }
 void Store(PlayMode mode) { ProfileManager::Instance()->SetCurrentPlayMode(mode); }
 
 }
@@ -81,7 +80,7 @@ void UISelectPlayModeController::UpdatePlayModeState() {
 }
 
 void UISelectPlayModeController::CheckingTutorialGameMode() {
-  if (!GameManager::Instance()->m_IsTurnOnTutorial) return;
+  if (!Hub().m_IsTurnOnTutorial) return;
   const std::vector<Ref<UIButton>> buttons = Buttons();
   for (int mode = ENDLESS; mode <= BOSS_EVENT; ++mode) IsOpen(mode) ? buttons[mode]->Unlock() : buttons[mode]->Lock();
 }
@@ -192,7 +191,7 @@ void UISelectPlayModeController::OnUpdateGameMode(GameMode mode) {
 }
 
 void UISelectPlayModeController::OnModeSelect(int mode) {
-  if (_modeMaxCurrent < mode) return Warning(GameManager::GetGameTextByID(924));
+  if (_modeMaxCurrent < mode) return Warning(GameText(924));
   const GameMode chosen = static_cast<GameMode>(mode - 1);
   Profile().SetSelectedGameModeByLevel(Profile().GetSelectedLevel(), chosen);
   EventManager::TriggerEvent("UpdateGameMode");

@@ -9,6 +9,7 @@
 #include "engine/Input.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
@@ -16,9 +17,6 @@
 #include "ui/play/PopupMapDetails.h"
 
 namespace {
-
-GameManager& Hub() { return *GameManager::Instance(); }
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 struct Launch {
   PlayMode mode;

@@ -4,9 +4,9 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(UIMissionRow)
@@ -45,13 +45,13 @@ Routine UIMissionRow::TurnOver() {
 void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, size_t revealed) {
   constexpr MissionTargetID kKinds[] = {MissionTargetID::PASSED_LEVEL, MissionTargetID::DESTROY_ALL,
                                         MissionTargetID::UNDAMAGED};
-  const auto stars = ProfileManager::MyProfile().GetStarProgressByLevelAndMode(level, mode);
+  const auto stars = Profile().GetStarProgressByLevelAndMode(level, mode);
   for (size_t i = 0; i < std::min(rows.size(), std::size(kKinds)); ++i)
     rows[i]->Show(i < revealed && stars[i] == 1, GameManager::GameData().GetMissionReward(level, mode, kKinds[i]));
 }
 
 const std::string& NameOf(GameMode mode) {
-  return GameManager::GetGameTextByID(mode == GameMode::HARD ? 2 : mode == GameMode::CRAZY ? 3 : 1);
+  return GameText(mode == GameMode::HARD ? 2 : mode == GameMode::CRAZY ? 3 : 1);
 }
 
 Color ColorOf(GameMode mode) {
@@ -62,7 +62,7 @@ Color ColorOf(GameMode mode) {
 void SayModeIsLocked() {
   auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
   if (!message) return;
-  message->SetupOKState(GameManager::GetGameTextByID(83), GameManager::GetGameTextByID(300));
+  message->SetupOKState(GameText(83), GameText(300));
   message->SetImage(Picture("ico-warn"));
   GUIManager::Instance()->ShowUIPopup(message, false);
 }

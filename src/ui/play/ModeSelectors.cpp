@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/menus/LevelActiveManager.h"
@@ -17,9 +18,6 @@ REGISTER(PopupChallengeBossMode)
 namespace {
 
 constexpr const char* kPage = "key_select_CB";
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 }
 
@@ -95,7 +93,7 @@ void PopupChallengeBossMode::OnSelectMode(int mode) {
 void PopupChallengeBossMode::OpenGame() {
   if (!Profile().IsUnlockChallengeBoss(m_SelectedBoss, Chosen())) return SayModeIsLocked();
   if (!ProfileManager::Instance()->IsEnoughLifeToPlayBossMode(3)) return OpenPopup(UIID::ASK_LIFE, {}, false);
-  GameManager::Instance()->SetBossMatchInfo({m_SelectedBoss, Chosen(), false});
+  Hub().SetBossMatchInfo({m_SelectedBoss, Chosen(), false});
   OpenPopup(UIID::MAP_DETAILS);
 }
 

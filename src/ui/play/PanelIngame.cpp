@@ -19,6 +19,7 @@
 #include "events/GameEventManager.h"
 #include "events/UIEarningEventPoint.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "multiplayer/UIPvPWarning.h"
@@ -33,18 +34,9 @@ namespace {
 constexpr double kBackgroundShape = 1440.0 / 2160, kWideBackgroundShape = 1620.0 / 2160; // width / height
 constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill changes what the core's button does
 
-GameManager& Hub() { return *GameManager::Instance(); }
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-
 bool IsDuel() { return ::IsDuel(Profile().GetCurrentPlayMode()); }
 bool IsDemo() { return Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL; }
 bool IsDecided() { return Hub().IsLoss || Hub().IsWon; }
-bool IsDemoPassed() { return ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial(); }
-
-Fighter* Ship() {
-  Player* player = Hub().GetPlayer();
-  return player ? player->Fighter() : nullptr;
-}
 
 }
 
@@ -66,11 +58,11 @@ void PanelIngame::FirstFrame() {
   ShowBlackPanel(false);
   m_HUDInfo->SetActive(false);
   if (IsDuel() || mode == PlayMode::PM_DEMO_TUTORIAL) m_ButtonPause->SetActive(false);
-  if (!IsDemoPassed()) ShowPauseButton(false);
+  if (!Tutorials().IsPassedDemoTutorial()) ShowPauseButton(false);
   UpdateSuperBoosterButton();
   ArrangeForMode(mode);
   Start(FitBackground());
-  ShowSkillButton(ProfileManager::Instance()->TutorialManager()->IsShownPowerCoreHelper());
+  ShowSkillButton(Tutorials().IsShownPowerCoreHelper());
   if (mode == PlayMode::PM_CAMPAIGN) {
     m_UIStartingLevel->SetActive(true);
     m_UIStartingLevel->Setup(Hub().GetCurrentLevel(), Hub().GetCurrentGameMode());
@@ -197,7 +189,7 @@ void PanelIngame::SetEventEarningPoint(int amount, Vec2 position) {
 }
 
 void PanelIngame::ShowPauseButton(bool isShow) {
-  const bool isShown = isShow && !IsDuel() && IsDemoPassed();
+  const bool isShown = isShow && !IsDuel() && Tutorials().IsPassedDemoTutorial();
   m_ButtonPause->SetActive(isShown);
   SetReadyPause(isShown);
 }

@@ -10,8 +10,8 @@
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(UIHpBar)
@@ -28,17 +28,10 @@ REGISTER(UIButtonSuperBooster)
 
 namespace {
 
-Fighter* Ship() {
-  Player* player = GameManager::Instance()->GetPlayer();
-  return player ? player->Fighter() : nullptr;
-}
-
 SatellitePart* Satellites() {
   const Fighter* ship = Ship();
   return ship ? ship->GetInChildren<SatellitePart>() : nullptr;
 }
-
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 // Two beats: it comes with the first, and goes on with the second for as long as it is shown.
 void PlayBanner(const Ref<Animator>& banner, const std::string& name) {
@@ -133,16 +126,13 @@ void UIDefeateText::OnPlayStartAnim() {
 }
 
 void UIDestroyedEnemy::EachFrame() {
-  m_LabelDestroyed->Set(std::to_string(ProfileManager::MyProfile().GetLastDestroyedEnemyEndlessMode()));
+  m_LabelDestroyed->Set(std::to_string(Profile().GetLastDestroyedEnemyEndlessMode()));
 }
 
 void UIInstageEarningShocks::FirstFrame() {
-  if (!GameEventManager::Instance()->IsInChristmasEvent() ||
-      !ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockChristmasEvent())
+  if (!GameEventManager::Instance()->IsInChristmasEvent() || !Tutorials().IsGoodToUnlockChristmasEvent())
     SetActive(false);
-  imgDouble->SetActive(ProfileManager::MyProfile().IsDoubleChristmasEventItem());
+  imgDouble->SetActive(Profile().IsDoubleChristmasEventItem());
 }
 
-void UIInstageEarningShocks::EachFrame() {
-  textAmount->Set(std::to_string(GameManager::Instance()->GetInstageNoelShocks()));
-}
+void UIInstageEarningShocks::EachFrame() { textAmount->Set(std::to_string(Hub().GetInstageNoelShocks())); }

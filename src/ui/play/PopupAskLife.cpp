@@ -4,7 +4,7 @@
 #include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -17,8 +17,6 @@ REGISTER(PopupAskLife)
 namespace {
 
 constexpr int kRefill = 5;
-
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 }
 
@@ -44,7 +42,7 @@ void PopupAskLife::OnUseGem() {
 }
 
 void PopupAskLife::Refill() {
-  ProfileManager::MyProfile().AddLife(kRefill);
+  Profile().AddLife(kRefill);
   auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
   if (!message) return OnClose();
   message->SetupOKState(GameText(99), GameText(100) + " " + std::to_string(kRefill) + " " + GameText(103),
@@ -75,7 +73,7 @@ void PopupAskLife::Refuse(bool isGold) {
 void PopupAskLife::OnWatchVideo() {
   if (IsClosing) return;
   AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupAskLife>(this)] {
-    PlayerProfile& profile = ProfileManager::MyProfile();
+    PlayerProfile& profile = Profile();
     AnalyticsManager::LogWatchVideo(VideoRewardType::ASK_LIFE, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     profile.AddLife(1);
     if (self) self->OnClose();

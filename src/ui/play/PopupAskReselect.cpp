@@ -6,6 +6,7 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/hangar/PopupReSelect.h"
@@ -13,14 +14,14 @@
 REGISTER(PopupAskReselect)
 
 void PopupAskReselect::Enabled() {
-  _txtTitle->Set(GameManager::GetGameTextByID(122));
-  _txtDes->Set(GameManager::GetGameTextByID(374));
-  _txtBtCancle->Set(GameManager::GetGameTextByID(63));
+  _txtTitle->Set(GameText(122));
+  _txtDes->Set(GameText(374));
+  _txtBtCancle->Set(GameText(63));
   OpenScaled();
 }
 
 bool PopupAskReselect::IsFree() const {
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   return profile.IsOwnerPart(m_DeviceID, m_PartType) || profile.HasPermanentSelectShip();
 }
 
@@ -29,7 +30,7 @@ void PopupAskReselect::Setup(int _id, const Picture& _sp, PartType _pt) {
   m_PartType = _pt;
   m_Price = GameManager::GameData().GetPernamentSelectPrice(_id, _pt);
   const bool isPaid = !IsFree() && ProfileManager::Instance()->GetFreeReselect() == 0;
-  _txtPrice->Set(isPaid ? std::to_string(m_Price) : GameManager::GetGameTextByID(130));
+  _txtPrice->Set(isPaid ? std::to_string(m_Price) : GameText(130));
   _btSetDefault->IsInteractable = !isPaid || ProfileManager::Instance()->IsEnoughGem(m_Price);
   constexpr PartType kPlaces[] = {PartType::MAIN, PartType::SUB, PartType::SUB, PartType::COREPOWER};
   for (size_t i = 0; i < std::min(m_ImageParts.size(), std::size(kPlaces)); ++i) {
@@ -49,7 +50,7 @@ void PopupAskReselect::OnSetDefault() {
   }
   if (PopupReSelect* reselect = GUIManager::Instance()->Get<PopupReSelect>(UIID::RESELECT))
     reselect->SetDefault(m_DeviceID, m_PartType);
-  ProfileManager::MyProfile().SetPernamentPart(m_DeviceID, m_PartType);
+  Profile().SetPernamentPart(m_DeviceID, m_PartType);
   ProfileManager::Instance()->SelectPart(m_DeviceID, m_PartType);
   EventManager::TriggerEvent("UpdateShopInfo");
   OnClose();

@@ -5,6 +5,7 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -15,8 +16,6 @@ REGISTER(PopupAskRevive)
 namespace {
 
 using enum PlayMode;
-
-GameManager& Hub() { return *GameManager::Instance(); }
 
 // Gems for the first, the second and the third revive. A first price of 0 depends on how far the player has come.
 struct Prices {
@@ -40,7 +39,7 @@ FirstPrice FirstPriceOf(PlayMode mode) {
     return {GameData::GetCampaignRevivePrice(Hub().GetCurrentLevel(), Hub().GetCurrentGameMode()),
             GameData::GetFirstReviveCampaignPriceByGem(Hub().GetCurrentLevel(), int(Hub().GetCurrentGameMode()))};
   if (mode == PM_ENDLESS) {
-    const int killed = ProfileManager::MyProfile().GetLastDestroyedEnemyEndlessMode();
+    const int killed = Profile().GetLastDestroyedEnemyEndlessMode();
     return {GameData::GetEndlessRevivePrice(killed), GameData::GetFirstReviceEndlessPriceByGem(killed)};
   }
   if (const auto& match = Hub().GetBossMatchInfo(); mode == PM_BOSS_MODE && match)
@@ -71,7 +70,7 @@ void PopupAskRevive::Setup(int numberRevive) {
   if (price > 0) return OfferGems(price, true);
   const FirstPrice first = FirstPriceOf(mode);
   if (first.gems == 0) return OfferGems(kOthers.gems[1], true); // modes that name no first price
-  if (ProfileManager::MyProfile().HasReviveGold()) return OfferGold(first.gold);
+  if (Profile().HasReviveGold()) return OfferGold(first.gold);
   OfferGems(first.gems, true);
 }
 
@@ -129,7 +128,7 @@ void PopupAskRevive::OnWatch() {
     const PlayMode mode = Hub().GetCurrentPlayMode();
     if (mode == PM_BOSS_EVENT_CHRISTMAS) AnalyticsManager::ReviveChristmasBossMode();
     self->GoOn();
-    const PlayerProfile& profile = ProfileManager::MyProfile();
+    const PlayerProfile& profile = Profile();
     AnalyticsManager::LogWatchVideo(VideoRewardType::REVIVE, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     AnalyticsManager::LogWatchVideoRevive(mode);
   });

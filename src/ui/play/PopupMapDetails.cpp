@@ -12,6 +12,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
@@ -23,10 +24,6 @@ REGISTER(PopupMapDetails)
 namespace {
 
 using enum PlayMode;
-
-GameManager& Hub() { return *GameManager::Instance(); }
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 constexpr int kGlowRank = 3; // from here on a machine shines
 
@@ -213,7 +210,7 @@ void PopupMapDetails::LoadShips() {
   for (const Ref<Image>& image : m_SubShip) image->SetPicture(Hub().GetUISubShipSprite(sprite));
   m_ShieldAura->Tint = GameData::GetAuraItemColor(Profile().GetUsingPartID(PartType::COREPOWER)).WithAlpha(0.4f);
   UpdateEffect();
-  _ButtonSelect->SetActive(ProfileManager::Instance()->TutorialManager()->IsShowPartItemHelper());
+  _ButtonSelect->SetActive(Tutorials().IsShowPartItemHelper());
 }
 
 void PopupMapDetails::UpdateEffect() {

@@ -1,12 +1,13 @@
 #include "ui/play/PopupPause.h"
 
 #include "core/GUIManager.h"
+#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(PopupPauseEndless)
@@ -15,14 +16,6 @@ REGISTER(PopupPause)
 namespace {
 
 constexpr int kTouch = 0, kDrag = 1; // steering
-
-GameManager& Hub() { return *GameManager::Instance(); }
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
-
-void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn) {
-  if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isOn ? 0 : 1]);
-}
 
 }
 

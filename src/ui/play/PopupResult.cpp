@@ -2,9 +2,7 @@
 
 #include "core/Format.h"
 #include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/TutorialManager.h"
-#include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
@@ -13,6 +11,7 @@
 #include "engine/Tween.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
@@ -27,10 +26,6 @@ namespace {
 
 // Whether the latest offer to double the experience was taken, and how often results came after that.
 constexpr const char *kWatchedBefore = "WatchEXPPrevious", *kTurn = "GetDoubleEXPTurn";
-
-GameManager& Hub() { return *GameManager::Instance(); }
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
-const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
 
 void LogWatched(VideoRewardType reward) {
   AnalyticsManager::LogWatchVideo(reward, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
@@ -60,7 +55,7 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
     _btHome->SetActive(!isWin);
     _btNext->SetActive(isWin);
     _btReplay->SetActive(!isWin || currentLevel != 1 || !isPassedLevel);
-    _btShop->SetActive(!isWin && ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockUpgrade());
+    _btShop->SetActive(!isWin && Tutorials().IsGoodToUnlockUpgrade());
   }
   m_ShopNotice->SetActive(!isWin && Profile().IsGoodToUpgrade());
   _DoubleGoldSignal->SetActive(ProfileManager::Instance()->IsUsingPreBooster(PreBoosterType::DOUBLE_COIN));
@@ -74,7 +69,7 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
   PanelMachinePartExpLevelUp->SetActive(false);
   IconDoubleExp->SetActive(false);
   IconDoubleEventItem->SetActive(false);
-  m_PanelExp->SetActive(ProfileManager::Instance()->TutorialManager()->IsGoodToUnlockEXP());
+  m_PanelExp->SetActive(Tutorials().IsGoodToUnlockEXP());
   UpdateEventItem();
   ShowCampaignMissions(m_Missions, Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), 0);
   Fit();

@@ -4,8 +4,8 @@
 #include "core/ScreenHelpers.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(PopupUpgradeRemind)
 REGISTER(PopupEarning)
@@ -15,13 +15,12 @@ namespace {
 // How firmly the player waves the reminder off. One showing is enough to end it.
 constexpr int kShown = 2, kContinued = 3, kCancelled = 1;
 
-void Remember(int amount) { ProfileManager::MyProfile().AddSuggestSkipTime(amount); }
+void Remember(int amount) { Profile().AddSuggestSkipTime(amount); }
 
 Picture PictureOf(PartType type) {
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   const int id = profile.GetUsingPartID(type);
-  return GameManager::Instance()->GetUIDeviceSprite(id, profile.GetMachineRankByID(id, type),
-                                                    profile.GetPartLevelByID(id, type), type);
+  return Hub().GetUIDeviceSprite(id, profile.GetMachineRankByID(id, type), profile.GetPartLevelByID(id, type), type);
 }
 
 }
@@ -52,4 +51,4 @@ void PopupUpgradeRemind::OnCancel() {
   Remember(kCancelled);
 }
 
-void PopupEarning::OnOk() { GameManager::Instance()->OnHome({}, false); }
+void PopupEarning::OnOk() { Hub().OnHome({}, false); }

@@ -1,0 +1,15 @@
+#include "game/Shortcuts.h"
+
+#include "combat/player/Player.h"
+#include "game/GameManager.h"
+#include "profile/ProfileManager.h"
+
+GameManager& Hub() { return *GameManager::Instance(); }
+PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
+TutorialManager& Tutorials() { return *ProfileManager::Instance()->TutorialManager(); }
+const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }
+
+Fighter* Ship() {
+  const Player* player = Hub().GetPlayer();
+  return player ? player->Fighter() : nullptr;
+}

@@ -19,6 +19,7 @@
 #include "game/Detectors.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
@@ -38,7 +39,6 @@
 
 namespace {
 
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 PanelIngame* Display() { return GUIManager::Instance()->GetPanelIngame(); }
 
 void HideButtons() {
@@ -77,6 +77,70 @@ Flown FlownBy(Player* player) {
   return {ship->GetCurrentUsingID(PartType::MAIN),      ship->GetCurrentUsingID(PartType::SUB),
           ship->GetCurrentUsingID(PartType::COREPOWER), ship->GetCurrentPartLevel(PartType::MAIN),
           ship->GetCurrentPartLevel(PartType::SUB),     ship->GetCurrentPartLevel(PartType::COREPOWER)};
+}
+
+// True when the level was won for the first time.
+bool PassLevel(const Flown& flown) {
+  PlayerProfile& profile = Profile();
+  ProfileManager& service = *ProfileManager::Instance();
+  const int level = profile.GetSelectedLevel();
+  const std::string number = std::to_string(level);
+  profile.AddLife(1);
+  const bool isFirst = profile.PassedLevel(level);
+  if (isFirst) {
+    QuillorDataController::Instance()->SaveGameRankingData();
+    Settings::SetInt("super_sale_id", level);
+    if (profile.GetLevelPass() == 10) {
+      AnalyticsManager::LogEventConversionWinLevel10();
+      AppsFlyerManager::SendEvent("Win_Level_10_NORMAL");
+    }
+  }
+  service.NotifIngameQuest(MissionTargetID::PASSED_LEVEL, "true");
+  service.NotifOutsideQuest(MissionTargetID::PASSED_LEVEL, number);
+  service.NotifOutsideQuest(MissionTargetID::PASSED_ONE_LEVEL, number);
+  if (level < profile.GetLevelPass()) profile.IncreaseTryReplayCount(level);
+  AnalyticsManager::LogEventWinLevel(level, profile.GetCurrentGameMode(), flown.main, flown.sub, flown.core,
+                                     flown.mainLevel, flown.subLevel, flown.coreLevel,
+                                     profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
+  AnalyticsManager::SetLevelToUserProperty(profile.GetLevelPass());
+  Hub().UpdateQuestProgress(true);
+  AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
+  return isFirst;
+}
+
+void PassAlienLevel(const Flown& flown, AlienDifficultLevel difficulty) {
+  PlayerProfile& profile = Profile();
+  const int level = profile.GetSelectedLevelAlien();
+  AnalyticsManager::LogAlienEventWinLevel(level, PlayMode::PM_ALIEN, difficulty, flown.main, flown.sub, flown.core,
+                                          flown.mainLevel, flown.subLevel, flown.coreLevel,
+                                          profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
+  profile.PassedAlienLevel(level);
+}
+
+// The stake comes back with 90 percent of it, or 270 from three opponents. The result is what was won on top.
+int PayDuel() {
+  ProfileManager& service = *ProfileManager::Instance();
+  const PhotonPlayerData& record = *service.playerData;
+  QuillorDataController::Instance()->SaveGameRankingData();
+  const auto lobby = static_cast<PhotonGameMode>(record.pvp_mode);
+  if (lobby != PhotonGameMode::PVP_Friend)
+    Profile().SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
+  Profile().IncreaseWonPvPGame();
+  service.NotifiAchievement(MissionTargetID::TOTAL_WON_PVP, "1");
+  AnalyticsManager::LogWinPvP();
+  const int stake = record.betting_amount;
+  const int percent = lobby == PhotonGameMode::PVP_1V3 ? 270 : 90;
+  const int payout =
+      lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + static_cast<int>(int64_t{stake} * percent / 100);
+  if (lobby == PhotonGameMode::PVP_1V1 || lobby == PhotonGameMode::PVP_1V3)
+    service.NotifOutsideQuest(MissionTargetID::WIN_PVP, "1");
+  if (static_cast<BettingMode>(record.betting_mode) == BettingMode::DIAMOND) {
+    service.AddGem(payout, CURRENCY_CHANNEL::PVP, true);
+  } else {
+    service.AddGold(payout, CURRENCY_CHANNEL::PVP, true);
+  }
+  QuillorDataController::Instance()->SavePVPRankingData();
+  return payout - stake;
 }
 
 }
@@ -206,60 +270,11 @@ void GameManager::Win() {
 }
 
 LevelResult GameManager::GrantWin(PlayMode mode) {
-  PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
-  QuillorDataController& server = *QuillorDataController::Instance();
   const int damagePoints = ToInt(m_bossEventPointPerTurn);
-  const Flown flown = FlownBy(m_Player.Get());
   switch (mode) {
-    case PlayMode::PM_CAMPAIGN: {
-      const int level = profile.GetSelectedLevel();
-      const std::string number = std::to_string(level);
-      profile.AddLife(1);
-      const bool isFirst = profile.PassedLevel(level);
-      if (isFirst) {
-        server.SaveGameRankingData();
-        Settings::SetInt("super_sale_id", level);
-        if (profile.GetLevelPass() == 10) {
-          AnalyticsManager::LogEventConversionWinLevel10();
-          AppsFlyerManager::SendEvent("Win_Level_10_NORMAL");
-        }
-      }
-      service.NotifIngameQuest(MissionTargetID::PASSED_LEVEL, "true");
-      service.NotifOutsideQuest(MissionTargetID::PASSED_LEVEL, number);
-      service.NotifOutsideQuest(MissionTargetID::PASSED_ONE_LEVEL, number);
-      if (level < profile.GetLevelPass()) profile.IncreaseTryReplayCount(level);
-      AnalyticsManager::LogEventWinLevel(level, GetCurrentGameMode(), flown.main, flown.sub, flown.core,
-                                         flown.mainLevel, flown.subLevel, flown.coreLevel,
-                                         profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
-      AnalyticsManager::SetLevelToUserProperty(profile.GetLevelPass());
-      UpdateQuestProgress(true);
-      AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
-      return {true, isFirst};
-    }
-    case PlayMode::PM_PVP: {
-      const PhotonPlayerData& record = *service.playerData;
-      server.SaveGameRankingData();
-      const auto lobby = static_cast<PhotonGameMode>(record.pvp_mode);
-      if (lobby != PhotonGameMode::PVP_Friend)
-        profile.SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
-      profile.IncreaseWonPvPGame();
-      service.NotifiAchievement(MissionTargetID::TOTAL_WON_PVP, "1");
-      AnalyticsManager::LogWinPvP();
-      const int stake = record.betting_amount;
-      const int percent = lobby == PhotonGameMode::PVP_1V3 ? 270 : 90;
-      const int payout =
-          lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + static_cast<int>(int64_t{stake} * percent / 100);
-      if (lobby == PhotonGameMode::PVP_1V1 || lobby == PhotonGameMode::PVP_1V3)
-        service.NotifOutsideQuest(MissionTargetID::WIN_PVP, "1");
-      if (static_cast<BettingMode>(record.betting_mode) == BettingMode::DIAMOND) {
-        service.AddGem(payout, CURRENCY_CHANNEL::PVP, true);
-      } else {
-        service.AddGold(payout, CURRENCY_CHANNEL::PVP, true);
-      }
-      server.SavePVPRankingData();
-      return {true, false, payout - stake};
-    }
+    case PlayMode::PM_CAMPAIGN: return {true, PassLevel(FlownBy(m_Player.Get()))};
+    case PlayMode::PM_PVP: return {true, false, PayDuel()};
     case PlayMode::PM_BOSS_EVENT:
       service.AddGold(damagePoints / 200, CURRENCY_CHANNEL::ONLINE, true);
       return {true, false, damagePoints};
@@ -267,20 +282,15 @@ LevelResult GameManager::GrantWin(PlayMode mode) {
       ArenaUpgradeWinStreak();
       ArenaRevertLose();
       service.NotifiAchievement(MissionTargetID::WON_ARENA, "1");
-      server.SaveArenaRankingData();
+      QuillorDataController::Instance()->SaveArenaRankingData();
       return {true};
     case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return {true, false, damagePoints};
-    case PlayMode::PM_BOSS_MODE: server.SaveGameRankingData(); return {true};
-    case PlayMode::PM_ALIEN: {
-      const int level = profile.GetSelectedLevelAlien();
-      AnalyticsManager::LogAlienEventWinLevel(
-          level, mode, m_AlienLevel, flown.main, flown.sub, flown.core, flown.mainLevel, flown.subLevel,
-          flown.coreLevel, profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
-      profile.PassedAlienLevel(level);
+    case PlayMode::PM_BOSS_MODE: QuillorDataController::Instance()->SaveGameRankingData(); return {true};
+    case PlayMode::PM_ALIEN:
+      PassAlienLevel(FlownBy(m_Player.Get()), m_AlienLevel);
       CalculateWeeklyEventItem();
-      profile.SetAlienWeekDataOld();
+      Profile().SetAlienWeekDataOld();
       return {true};
-    }
     case PlayMode::PM_EVENT_HALLOWEEN: return {true, false, GetInstageHalloweenPumpkin()};
     default: return {true};
   }
@@ -328,7 +338,7 @@ void GameManager::ShowResult(const LevelResult& result) {
 }
 
 void GameManager::ShowEndDemoTutorial() {
-  ProfileManager::Instance()->TutorialManager()->PassDemoTutorial();
+  Tutorials().PassDemoTutorial();
   PopupTutorial* tutorial = GUIManager::Instance()->Get<PopupTutorial>(UIID::Tutorial);
   if (!tutorial) return OnHome({}, false);
   tutorial->SetTutorialWithButtonOK(GetGameTextByID(525), true,

@@ -15,6 +15,7 @@
 #include "game/GameManager.h"
 #include "game/IngamePrefabManager.h"
 #include "game/MapGroup.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
@@ -25,8 +26,6 @@
 #include "quests/QuestManager.h"
 
 namespace {
-
-PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 
 enum class SetUp { CAMPAIGN, ENDLESS, ALIEN };
 
@@ -156,6 +155,17 @@ const char* BulletOf(int enemyID) {
   }
 }
 
+// Both fly what they own, without boosters.
+void EnterDuel() {
+  PlayerProfile& profile = Profile();
+  profile.ClearUsingPreBooster();
+  profile.ClearActiveSuperBooster();
+  const int stake = ProfileManager::Instance()->playerData->betting_amount;
+  profile.GetBettingMode() == BettingMode::DIAMOND ? AnalyticsManager::LogPlayPvPModeGem(stake)
+                                                   : AnalyticsManager::LogPlayPvPModeGold(stake);
+  profile.ClearSelects(true);
+}
+
 }
 
 void GameManager::RegisterPlayer(Player* player) { m_Player = player; }
@@ -172,22 +182,14 @@ void GameManager::StartGame() {
   ResetInstageLostRingItem();
   ResetInstageHalloweenItem();
   ResetInstageDarkMetalItem();
-  if (profile.IsNewPlayer) {
-    profile.IsNewPlayer = false;
+  if (std::exchange(profile.IsNewPlayer, false)) {
     AnalyticsManager::SetLoyaltyToUserProperty(1);
     AnalyticsManager::SetUserVipRankToUserProperty(0);
   }
   SetupMapGroup();
   m_GameState = ::GameState::INGAME;
   UpdateEnemyHpConfig();
-  if (IsDuel(mode)) {
-    profile.ClearUsingPreBooster();
-    profile.ClearActiveSuperBooster();
-    const int stake = service.playerData->betting_amount;
-    profile.GetBettingMode() == BettingMode::DIAMOND ? AnalyticsManager::LogPlayPvPModeGem(stake)
-                                                     : AnalyticsManager::LogPlayPvPModeGold(stake);
-    profile.ClearSelects(true);
-  }
+  if (IsDuel(mode)) EnterDuel();
   profile.SetSelecting(false);
   profile.m_UsingThisReplaceTime = 0;
   IsLoss = IsWon = IsPreLose = IsCheckingWin = isImmortal = IsFirstUnlockHalloweenCard = false;
@@ -317,7 +319,7 @@ void GameManager::SetupCampaignMode() {
   InitObjectByPlayMode(PlayMode::PM_CAMPAIGN);
   isImmortal = m_CurrentLevel == 1 && GetCurrentGameMode() == GameMode::NORMAL;
   UpdateMediumDropChance(0);
-  const bool isTaught = ProfileManager::Instance()->TutorialManager()->IsPassedDemoTutorial();
+  const bool isTaught = Tutorials().IsPassedDemoTutorial();
   m_ChanceDropTable.ClearTable();
   m_ChanceDropTable.AddItem(ItemType::SUPER_BOOSTER, 10);
   m_ChanceDropTable.AddItem(ItemType::FIGHER_PART, isTaught ? 25 : 0);

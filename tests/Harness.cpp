@@ -13,9 +13,9 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/Web.h"
+#include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -93,7 +93,7 @@ bool Harness::WaitForScene(std::string_view name, double seconds) {
 bool Harness::OpenMenu(int levelsPassed, int selectedLevel) {
   for (const char* lesson : {"key_tutorial_demo", "IsShowTutButtonUpgrade"}) Settings::SetInt(lesson, 1);
   if (!WaitForScene("StartMenu")) return false;
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   profile.m_IndexLevelPass = levelsPassed;
   profile.m_SelectedLevel = selectedLevel;
   const bool isThere = WaitFor([this] {

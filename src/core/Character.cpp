@@ -21,6 +21,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 
 REGISTER(Character)
@@ -410,8 +411,7 @@ void Character::OnRunning() {
   OnWeaponRunning();
   if (IsRotating) RotateStep(m_EndRotatingAngle);
   if (IsFollowCamera)
-    if (const CameraController* camera = GameManager::Instance()->GetCameraController())
-      GetObject()->Translate(camera->GetMovement());
+    if (const CameraController* camera = Hub().GetCameraController()) GetObject()->Translate(camera->GetMovement());
   if (m_HpBar) m_HpBar->SetPosition(Position() + Vec2{0, m_HpBarOffset});
 }
 

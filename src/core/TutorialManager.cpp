@@ -7,7 +7,7 @@
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/ProfileManager.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/play/PanelIngame.h"
@@ -29,7 +29,7 @@ void ShowDialog(int textID, std::function<void()> callback, std::function<void()
     if (dialog) dialog->OnClose();
     if (afterShowText) afterShowText();
   };
-  dialog->SetTutorial(GameManager::GetGameTextByID(textID), false, std::move(callback), std::move(close), 1);
+  dialog->SetTutorial(GameText(textID), false, std::move(callback), std::move(close), 1);
   root->ShowUIPopup(dialog, true);
 }
 

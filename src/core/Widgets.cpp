@@ -11,6 +11,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(UIButton)
 REGISTER(UIProgressBar)
@@ -79,7 +80,7 @@ void UIGameText::UpdateText() {
   if (m_JapanFixedText) m_JapanFixedText->SetActive(isReplaced);
   if (isReplaced) return m_LabelText->Set("");
   if (id == 0) return;
-  const std::string& text = GameManager::GetGameTextByID(id);
+  const std::string& text = GameText(id);
   m_LabelText->Set(IsUppercase ? UpperCase(text) : text);
 }
 

@@ -7,8 +7,8 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -213,7 +213,7 @@ ChanceTable<Rarity> GameData::GetCraftingChanceTable(const Devices& devices) con
 }
 
 ChanceTable<Rarity> GameData::GetRealCraftingChanceTable(const Devices& devices, bool hasExtraSlot) const {
-  const int packs = ProfileManager::MyProfile().GetTotalBoughtDevicePack3();
+  const int packs = Profile().GetTotalBoughtDevicePack3();
   const int legend = std::clamp(10 * packs, 0, 65) + (hasExtraSlot ? 35 : 25);
   ChanceTable<Rarity> table;
   for (const DeviceItemData* device : devices) {

@@ -5,6 +5,7 @@
 #include "data/Row.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -88,7 +89,7 @@ BigNumber GameData::GetEnemyHP(const CharacterInfo& info, int level) { return in
 const CharacterInfo* GameData::GetCharacterInfoByWorld(int world, int typeSlot) const {
   int w = std::clamp(world, 10, 40);
   if (ProfileManager::Instance() && ProfileManager::Instance()->GetCurrentPlayMode() == PlayMode::PM_COOP) {
-    const auto& coop = GameManager::Instance()->coopData;
+    const auto& coop = Hub().coopData;
     const int stage = coop ? coop->stage : 1;
     if (stage == 1) w = RandomInt(10, 12);
     if (stage == 2) w = RandomInt(15, 20);
@@ -134,7 +135,7 @@ void GameData::LoadEnemyExp() {
 // Rows are read by their position. An enemy of a world beyond the player's own pays half of what that one pays.
 int64_t GameData::GetEnenyExp(int world, EnemyType type) const {
   if (world < 0 || size_t(world) >= m_ExpEnemyInfos.size()) return 0;
-  const int passed = ProfileManager::MyProfile().GetCurrentPassedWorld();
+  const int passed = Profile().GetCurrentPassedWorld();
   const ExpEnemyInfo& row = m_ExpEnemyInfos[std::clamp(passed, 0, world)];
   int exp = 0;
   switch (type) {

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 int ItemPackage::GetAmount() const {
   if (isRandomAmount && !isDice) {
@@ -48,11 +49,11 @@ static std::shared_ptr<DevicePiecePackage> MakeOffer(const GameData& data, int i
 }
 
 std::shared_ptr<DevicePiecePackage> GameData::CreateNewMainDevicePack() const {
-  return MakeOffer(*this, GameManager::Instance()->GetRandomMainShipID(false), PartType::MAIN);
+  return MakeOffer(*this, Hub().GetRandomMainShipID(false), PartType::MAIN);
 }
 std::shared_ptr<DevicePiecePackage> GameData::CreateNewSubDevivePack() const {
-  return MakeOffer(*this, GameManager::Instance()->GetRandomSubShipID(false), PartType::SUB);
+  return MakeOffer(*this, Hub().GetRandomSubShipID(false), PartType::SUB);
 }
 std::shared_ptr<DevicePiecePackage> GameData::CreateNewCoreDevivePack() const {
-  return MakeOffer(*this, GameManager::Instance()->GetRandomCorePowerID(false), PartType::COREPOWER);
+  return MakeOffer(*this, Hub().GetRandomCorePowerID(false), PartType::COREPOWER);
 }

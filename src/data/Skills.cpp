@@ -10,8 +10,8 @@
 #include "engine/Register.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -157,7 +157,7 @@ const std::string& SkillInfo::GetDescription() const {
 
 bool SkillInfo::IsGoodToUnlockSkill() const {
   const bool isOfShip = partType == PartType::MAIN || partType == PartType::SUB || partType == PartType::COREPOWER;
-  return !isOfShip || ProfileManager::MyProfile().IsUnlockMachine(partID, partType);
+  return !isOfShip || Profile().IsUnlockMachine(partID, partType);
 }
 
 std::string SkillInfo::GetSubRequire() const {

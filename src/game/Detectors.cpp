@@ -26,7 +26,7 @@ void WinDetectingCollider::Created() {
 
 void WinDetectingCollider::TriggerEntered(Trigger& other) {
   if (!IsScan(other)) return;
-  IsForeWin ? GameManager::Instance()->Win() : GameManager::Instance()->StartWin();
+  IsForeWin ? Hub().Win() : Hub().StartWin();
 }
 
 void TutorialDetect::TriggerEntered(Trigger& other) {

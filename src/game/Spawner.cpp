@@ -7,6 +7,7 @@
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
+#include "game/Shortcuts.h"
 
 REGISTER(Spawner)
 REGISTER(GroupSpawner)
@@ -20,7 +21,7 @@ void Spawner::TriggerEntered(Trigger& other) {
 }
 
 void Spawner::EachFrame() {
-  const CameraController* camera = GameManager::Instance()->GetCameraController();
+  const CameraController* camera = Hub().GetCameraController();
   if (IsSpawn && camera && camera->IsMoving) GetObject()->Translate(camera->GetMovement());
 }
 
@@ -31,7 +32,7 @@ void Spawner::Begin() {
 
 Routine Spawner::OnSpawning() {
   for (int i = 0; i < m_Amount; ++i) {
-    while (GameManager::Instance()->IsPause) co_await EndOfFrame(); // or all would come at the same place
+    while (Hub().IsPause) co_await EndOfFrame(); // or all would come at the same place
     Guarded(Name(), [this] { Spawn(); });
     co_await Seconds(m_SpawnRate);
   }
@@ -40,7 +41,7 @@ Routine Spawner::OnSpawning() {
 }
 
 void Spawner::Leave() {
-  if (MapGroup* map = GameManager::Instance()->m_MapGroup.Get()) map->RemoveSpawner(this);
+  if (MapGroup* map = Hub().m_MapGroup.Get()) map->RemoveSpawner(this);
 }
 
 void Spawner::OnAllSpawned() { OnSpawnDone(); }

@@ -1,6 +1,6 @@
 #include "multiplayer/ArenaManager.h"
 
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
-void ArenaManager::Load() { m_CurrentMatch = ProfileManager::MyProfile().m_ArenaMatch; }
+void ArenaManager::Load() { m_CurrentMatch = Profile().m_ArenaMatch; }

@@ -1,6 +1,7 @@
 #include "multiplayer/PhotonPlayerExtension.h"
 
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/ports/RoomsPort.h"
 #include "profile/PlayMode.h"
 #include "profile/ProfileManager.h"
@@ -10,5 +11,5 @@ void PhotonPlayerExtension::UpdatePlayerData() {
 }
 
 PhotonPlayerData* PhotonPlayerExtension::InDuel() {
-  return IsDuel(GameManager::Instance()->GetCurrentPlayMode()) ? ProfileManager::Instance()->playerData.get() : nullptr;
+  return IsDuel(Hub().GetCurrentPlayMode()) ? ProfileManager::Instance()->playerData.get() : nullptr;
 }

@@ -1,8 +1,8 @@
 #include "multiplayer/UIPvPWarning.h"
 
 #include "engine/Register.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(UIPvPWarning)
 
-void UIPvPWarning::Setup(bool isWin) { m_TextWarning->Set(GameManager::GetGameTextByID(isWin ? 307 : 371)); }
+void UIPvPWarning::Setup(bool isWin) { m_TextWarning->Set(GameText(isWin ? 307 : 371)); }

@@ -7,6 +7,7 @@
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/EditorManager.h"
 #include "ui/play/PanelIngame.h"
 
@@ -15,7 +16,7 @@ REGISTER(PanelEditor)
 REGISTER(ShowFPS)
 
 void DeveloperOnly::Enabled() {
-  if (!GameManager::Instance()->IsDeveloper()) SetActive(false);
+  if (!Hub().IsDeveloper()) SetActive(false);
 }
 
 void PanelEditor::Enabled() {
@@ -34,7 +35,7 @@ void PanelEditor::OnOnOffHUD(bool isOn) {
   EditorManager::Instance()->SetActiveUI(isOn);
 }
 
-void PanelEditor::OnOnOffCollider(bool isOn) { GameManager::Instance()->SetGodMode(isOn); }
+void PanelEditor::OnOnOffCollider(bool isOn) { Hub().SetGodMode(isOn); }
 void PanelEditor::OnActiveSlowMotion(bool isOn) { Settings::SetInt(EditorManager::active_slow, isOn); }
 void PanelEditor::OnActiveRocket(bool isOn) { Settings::SetInt(EditorManager::active_rocket, isOn); }
 void PanelEditor::OnActiveDrone(bool isOn) { Settings::SetInt(EditorManager::active_drone, isOn); }

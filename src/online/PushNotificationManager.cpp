@@ -1,7 +1,7 @@
 #include "online/PushNotificationManager.h"
 
 #include "engine/Random.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/ports/NotificationsPort.h"
 
 namespace {
@@ -22,7 +22,7 @@ void PushNotificationManager::ScheduleDailyPush() {
   CancelAllLocalNotification();
   for (int day = 1; day <= kDays; ++day)
     ScheduleNotification(day, notify_channel_DailyRemind, "Emberwing",
-                         GameManager::GetGameTextByID(kFirstReminder + RandomInt(0, kReminders)), day * 86400.0);
+                         GameText(kFirstReminder + RandomInt(0, kReminders)), day * 86400.0);
 }
 
 void PushNotificationManager::ScheduleNotification(int id, const std::string& channel, const std::string& title,

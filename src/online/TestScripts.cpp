@@ -13,8 +13,8 @@
 #include "engine/Trigger.h"
 #include "engine/Web.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(Castest)
 REGISTER(Test)
@@ -77,8 +77,8 @@ void TestChance::FirstFrame() {
 }
 
 void ExpSystemTest::EachFrame() {
-  const GameManager& hub = *GameManager::Instance();
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const GameManager& hub = Hub();
+  const PlayerProfile& profile = Profile();
   const auto ship = profile.GetMachinePartById(profile.GetUsingPartID(PartType::MAIN), PartType::MAIN);
   m_TextStage->Set(std::to_string(hub.GetExpInStage()));
   m_TextTotal->Set(std::to_string(ship ? ship->GetCurrentEXP() : 0));

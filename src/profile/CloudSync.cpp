@@ -6,6 +6,7 @@
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/FirebaseManager.h"
 #include "online/QuillorDataController.h"
 #include "profile/PlayerProfile.h"
@@ -56,7 +57,7 @@ void ProfileManager::OnSynchronizeFailed() {
 // A game that was started without a network has no copy in the cloud until it has asked. Not in a battle: the answer
 // may replace the record.
 void ProfileManager::AskCloudAgain() {
-  if (IsLoggedInFB() && !m_IsCloudKnown && GameManager::Instance()->GetGameState() == GameState::MENU) GetMyInfo();
+  if (IsLoggedInFB() && !m_IsCloudKnown && Hub().GetGameState() == GameState::MENU) GetMyInfo();
 }
 
 void ProfileManager::OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data) {
@@ -105,7 +106,7 @@ bool ProfileManager::TakeCloudRecord() {
   m_CloudProfile->IsOverride = false;
   if (!Adopt(m_CloudProfile)) return false;
   m_AchievementManager->Load();
-  if (const auto& chat = GameManager::Instance()->assistiveTouch) chat->SetActive(true);
+  if (const auto& chat = Hub().assistiveTouch) chat->SetActive(true);
   return true;
 }
 

@@ -6,6 +6,7 @@
 #include "events/GameEventManager.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
@@ -463,8 +464,7 @@ bool ProfileManager::IsEnoughLifeToPlayBossMode(int amount) const {
   return MyProfile().IsEnoughLifeToPlayBossMode(amount);
 }
 bool ProfileManager::IsEnoughStar(int amount) const {
-  return MyProfile().IsGoodToReleaseAllCondition() || GameManager::Instance()->IsInGodMode() ||
-         MyProfile().IsEnoughStar(amount);
+  return MyProfile().IsGoodToReleaseAllCondition() || Hub().IsInGodMode() || MyProfile().IsEnoughStar(amount);
 }
 
 void ProfileManager::AddPreBooster(PreBoosterType type, int amount) {

@@ -8,6 +8,7 @@
 #include "data/ItemPackage.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/FirebaseManager.h"
 #include "profile/MissionEvents.h"
@@ -413,8 +414,8 @@ void PlayerProfile::RefundOwnedMachine() {
 }
 
 ItemPackage PlayerProfile::AddRandomMachinePiece(int amount) {
-  ItemPackage pieces(GameManager::Instance()->GetRandomDevicePieceItem(), amount);
-  pieces.id2 = GameManager::Instance()->GetRandomPieceIDByPart(pieces.item, true);
+  ItemPackage pieces(Hub().GetRandomDevicePieceItem(), amount);
+  pieces.id2 = Hub().GetRandomPieceIDByPart(pieces.item, true);
   ProfileManager::Instance()->ProcessDeviceItemPack(pieces.id2, amount, pieces.item);
   return pieces;
 }
@@ -498,7 +499,7 @@ int PlayerProfile::GetTotalOverSSSMachine() const {
 
 bool PlayerProfile::IsGoodToUpgrade(PartType type) const {
   const int level = GetHighestMachineLevel(type);
-  return level < 40 && IsEnoughGold(GameManager::Instance()->GetUpgradePrice(GetHighestMachineID(type), level, type));
+  return level < 40 && IsEnoughGold(Hub().GetUpgradePrice(GetHighestMachineID(type), level, type));
 }
 bool PlayerProfile::IsGoodToUpgrade() const {
   return std::ranges::any_of(kFlying, [this](PartType type) { return IsGoodToUpgrade(type); });

@@ -4,6 +4,7 @@
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerFriend.h"
@@ -137,7 +138,7 @@ void PlayerProfile::IncreaseDestroyedEnemy(int amount) {
     m_EndlessHighestScores = std::max(m_EndlessHighestScores, m_LastDestroyedEnemyAmount);
     service.NotifOutsideQuest(MissionTargetID::DESTROY_ENDLESSMODE_ENEMY, std::to_string(m_LastDestroyedEnemyAmount));
   }
-  GameManager::Instance()->IncreaseDestroyedEnemy();
+  Hub().IncreaseDestroyedEnemy();
   service.NotifiAchievement(MissionTargetID::TOTAL_DESTROYED, "");
   service.NotifOutsideQuest(MissionTargetID::DESTROY_ENEMY, "1");
 }
@@ -286,9 +287,7 @@ void PlayerProfile::SetMainQuests(const QuestList& quests) {
 
 // Who and what.
 
-std::string PlayerProfile::GetUniqueID() const {
-  return m_FacebookID == "-1" ? GameManager::Instance()->GetDeviceID() : m_FacebookID;
-}
+std::string PlayerProfile::GetUniqueID() const { return m_FacebookID == "-1" ? Hub().GetDeviceID() : m_FacebookID; }
 
 QuillorEventData PlayerProfile::GetEventDataByID(int id) const {
   const auto found = std::ranges::find(m_EventData, id, &QuillorEventData::id);

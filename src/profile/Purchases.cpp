@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -82,7 +83,7 @@ bool IsOwned(const PlayerProfile& profile, const IAPPackage& pack) {
 }
 
 void Pay(ProfileManager& service, const IAPPackage& pack) {
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   if (IsPaidAlready(profile, pack)) return;
   if (const int gems = pack.GetCurrentGemEarn()) {
     service.AddGem(gems, CURRENCY_CHANNEL::IAP, true);
@@ -134,10 +135,10 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
     profile.UnlockMachineInstanceBuy(MachineIDOf(*pack), machine);
   } else {
     Pay(*this, *pack);
-    GameManager::Instance()->currentIPAPackage = pack;
+    Hub().currentIPAPackage = pack;
   }
 
-  if (!GameManager::Instance()->IsTestDevice()) {
+  if (!Hub().IsTestDevice()) {
     if (profile.IsFirstBuy())
       AnalyticsManager::LogFirstInappPurchase(pack->packID, profile.GetLevelPass(), profile.GetTotalPlayedGame(),
                                               profile.GetPartLevelByID(1, PartType::MAIN), profile.GetTotalPlayTime(),

@@ -8,6 +8,7 @@
 #include "events/GameEventManager.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -25,8 +26,8 @@ PartType PartOf(Item piece) {
 }
 
 ItemPackage DrawPieces(int amount) {
-  ItemPackage pieces(GameManager::Instance()->GetRandomDevicePieceItem(), amount);
-  pieces.id2 = GameManager::Instance()->GetRandomPieceIDByPart(pieces.item, false);
+  ItemPackage pieces(Hub().GetRandomDevicePieceItem(), amount);
+  pieces.id2 = Hub().GetRandomPieceIDByPart(pieces.item, false);
   return pieces;
 }
 

@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "engine/Web.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/QuillorDataController.h"
 #include "online/ports/SocialPort.h"
 #include "profile/PlayerFriend.h"
@@ -80,7 +81,7 @@ void ProfileManager::GetInfoCallback(const std::string& result) {
   const auto onFail = [self](const std::string&) {
     if (self) self->OnGetFriendFailed();
   };
-  GameManager::Instance()->GetFriends(true, onSuccess, onFail);
+  Hub().GetFriends(true, onSuccess, onFail);
 }
 
 void ProfileManager::OnGetFriendSuccess(const std::vector<PlayerFriend>& friends) {

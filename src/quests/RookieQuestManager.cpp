@@ -2,8 +2,8 @@
 
 #include "core/Format.h"
 #include "data/ItemPackage.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -58,7 +58,7 @@ void RookieQuestManager::LoadRookieQuest(const std::vector<std::shared_ptr<BaseQ
   } else {
     ReloadQuests(std::vector(saved)); // may be the list that is rebuilt
   }
-  ProfileManager::MyProfile().SetRookieQuest(m_RookieQuests);
+  Profile().SetRookieQuest(m_RookieQuests);
 }
 
 void RookieQuestManager::CreateNewRookieQuest() {

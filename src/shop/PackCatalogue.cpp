@@ -1,9 +1,8 @@
 // The packs for real money: the part of the catalogue that is written here, as tables.
 
 #include "data/GameData.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -481,7 +480,7 @@ Packs GameData::LoadListIapSaleBySchedule() const {
 
 // Starter packs grow with what the player has reached; payers get the plain ones.
 void GameData::RecalculateIAPPackage(int playerLevel) {
-  const int ratio = ProfileManager::MyProfile().GetVipRank() || playerLevel < 20 ? 1 : (playerLevel - 10) / 10;
+  const int ratio = Profile().GetVipRank() || playerLevel < 20 ? 1 : (playerLevel - 10) / 10;
   for (const auto& pack : m_StarterPackages) {
     for (const auto& content : pack->m_ItemPackages)
       if (content->item != REMOVE_ADS) content->SetModifiedRatio(static_cast<float>(ratio));
@@ -491,7 +490,7 @@ void GameData::RecalculateIAPPackage(int playerLevel) {
 
 void GameData::UpdateIAPPackageState() {
   for (const auto& pack : m_IAPPackages)
-    if (ProfileManager::MyProfile().IsBoughtPack(pack->packID)) pack->isDouble = false;
+    if (Profile().IsBoughtPack(pack->packID)) pack->isDouble = false;
 }
 
 void GameData::SetDoubleForAllGemPack(bool isDouble) {

@@ -1,11 +1,11 @@
 // What is given for progress, and what the game's own currencies buy: tables of the catalogue that are written here.
 
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "data/Row.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/AdsPackage.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -225,7 +225,7 @@ const DailyGiftPack* GameData::GetDailyGiftPackByDay(int day) const {
 }
 
 void GameData::UpdateDailyGiftContent() {
-  const int factor = ProfileManager::MyProfile().IsGoodToDoubleDailyGift() ? 2 : 1;
+  const int factor = Profile().IsGoodToDoubleDailyGift() ? 2 : 1;
   for (const auto& day : m_DailyGiftPacks)
     for (const auto& item : day->items) item->kAmount = factor;
 }

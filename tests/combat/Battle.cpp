@@ -3,11 +3,11 @@
 #include "combat/player/Player.h"
 #include "data/GameData.h"
 #include "game/GameManager.h"
-#include "profile/ProfileManager.h"
+#include "game/Shortcuts.h"
 
 Battle::Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& prepare) {
   WaitForScene("Level_Scene"); // where a new player begins
-  GameManager& hub = *GameManager::Instance();
+  GameManager& hub = Hub();
   PlayerProfile& profile = Profile();
   const auto own = [&](int id, PartType type) {
     profile.UnlockMachine(id, type);
@@ -36,4 +36,4 @@ Battle::Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& 
   hub.isImmortal = false; // as in the first level
 }
 
-Fighter& Battle::GetShip() { return *GameManager::Instance()->GetPlayer()->Fighter(); }
+Fighter& Battle::GetShip() { return *Hub().GetPlayer()->Fighter(); }

@@ -3,8 +3,8 @@
 #include "Stage.h"
 #include "combat/weapons/MainPart.h"
 #include "core/CharacterStates.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 TEST(Boss1Test, FromItsArrivalToItsDeath) {
   Stage stage;
@@ -28,14 +28,14 @@ TEST(Boss1Test, FromItsArrivalToItsDeath) {
   EXPECT_FALSE(boss->IsDead()); // only its guns count from here on
 
   EXPECT_TRUE(stage.WaitFor([&] { return boss->GetFSM().isInState(CharacterHoverState::Instance()); }));
-  const int kills = ProfileManager::MyProfile().m_TotalKilledBoss;
+  const int kills = Profile().m_TotalKilledBoss;
   for (int i = 3; i < 6; ++i) {
     EXPECT_FALSE(boss->IsDead());
     gun(i)->OnHit(gun(i)->GetMaxHp(), {}, "");
   }
   EXPECT_TRUE(boss->IsDead());
   boss->GetFSM().ChangeState(CharacterDeadState::Instance()); // a late hit
-  EXPECT_EQ(ProfileManager::MyProfile().m_TotalKilledBoss, kills + 1);
+  EXPECT_EQ(Profile().m_TotalKilledBoss, kills + 1);
   stage.Wait(3.9);
   EXPECT_TRUE(boss);
   stage.Wait(0.3);

@@ -8,6 +8,7 @@
 #include "core/IngameEntityManager.h"
 #include "engine/Camera.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 
 namespace {
@@ -52,8 +53,8 @@ void EnterEmptyLevel(Battle& battle, int level, GameMode mode) {
   profile.SetSelectedLevel(level);
   Templates::Add("levels/Level_" + std::to_string(level), Data::Table{{"MapGroup", Data::Table{}}});
   bool hasArrived = false;
-  GameManager::Instance()->ChangeScene("Level_Scene", [&hasArrived] { hasArrived = true; });
-  battle.WaitFor([&] { return hasArrived && !battle.IsOpen(UIID::LOADING) && !GameManager::Instance()->IsPause; });
+  Hub().ChangeScene("Level_Scene", [&hasArrived] { hasArrived = true; });
+  battle.WaitFor([&] { return hasArrived && !battle.IsOpen(UIID::LOADING) && !Hub().IsPause; });
   profile.SetCurrentGameMode(mode);
   battle.Wait(1);
 }

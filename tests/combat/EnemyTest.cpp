@@ -11,6 +11,7 @@
 #include "data/CharacterInfo.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
@@ -30,7 +31,7 @@ class EnemyTest : public testing::Test {
     enemy->IsInSideCamera = true;
     return enemy;
   }
-  static int Kills() { return ProfileManager::MyProfile().GetTotalDestroyedEnemy(); }
+  static int Kills() { return Profile().GetTotalDestroyedEnemy(); }
 
   static inline std::unique_ptr<Stage> stage;
 };
@@ -194,5 +195,6 @@ TEST_F(EnemyTest, EveryEnemyHasTheGunsThatItFires) {
   }
   EXPECT_GT(count, 100);
   stage->Wait(30);
-  for (const char* fault : {"has no gun", "has no clip", "no ease", "names \"", "failed"}) EXPECT_FALSE(Log::Has(fault)) << fault;
+  for (const char* fault : {"has no gun", "has no clip", "no ease", "names \"", "failed"})
+    EXPECT_FALSE(Log::Has(fault)) << fault;
 }

@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -106,7 +107,7 @@ TEST_F(HitTest, PassingThroughWeakensForGood) {
 }
 
 TEST_F(HitTest, AmongAliensEachHitHalvesTheBullet) {
-  ProfileManager::MyProfile().SetPlayMode(PlayMode::PM_ALIEN);
+  Profile().SetPlayMode(PlayMode::PM_ALIEN);
   const Victim &first = Place("Enemy", {0, 0}), &second = Place("Enemy", {0, 2});
   Bullet& bullet = Shoot(IngameType::ENEMY);
   bullet.SetCannotBeDestroy(true);

@@ -5,6 +5,7 @@
 #include "data/BulletInfo.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
+#include "game/Shortcuts.h"
 
 namespace {
 
@@ -106,10 +107,10 @@ TEST_F(PatternTest, ABurstWaitsWhileTheGameIsPaused) {
   Make("SPStraightShoot3", R"({"m_FireRate": 0.2})", 5).Fire();
   Run(0.3);
   const size_t before = BulletsInTheAir();
-  GameManager::Instance()->IsPause = true;
+  Hub().IsPause = true;
   Run(2);
   EXPECT_EQ(BulletsInTheAir(), before);
-  GameManager::Instance()->IsPause = false;
+  Hub().IsPause = false;
   Run(0.05);
   EXPECT_EQ(BulletsInTheAir(), before + 1) << "one after the other, as before";
   Run(1);

@@ -7,6 +7,7 @@
 #include "data/GameData.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 namespace {
 
@@ -83,7 +84,7 @@ TEST(Pickup, AMachineThatIsMissedDelaysTheNext) {
   missed.SetPart(2, PartType::MAIN);
   EXPECT_TRUE(battle.WaitFor([&] { return !missed.IsActive(); }, 3));
   battle.Wait(11); // the other kinds may fall by now
-  for (int i = 0; i < 60; ++i) GameManager::Instance()->DropPartItem({0, 5});
+  for (int i = 0; i < 60; ++i) Hub().DropPartItem({0, 5});
   for (const Ref<PartItem>& item : ItemManager::Instance()->GetActivePartItems())
     EXPECT_NE(item->GetPartType(), PartType::MAIN);
   EXPECT_EQ(ItemManager::Instance()->GetActivePartItems().size(), 2);

@@ -11,6 +11,7 @@
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "profile/ProfileManager.h"
 
@@ -99,7 +100,7 @@ TEST(Ship, DuelsHaveRulesOfTheirOwn) {
   Battle battle;
   Fighter& ship = battle.GetShip();
   const double hp = Hp(ship);
-  GameManager::Instance()->SetGodMode(true);
+  Hub().SetGodMode(true);
   Hit(ship, hp / 2);
   EXPECT_EQ(Hp(ship), hp);
 
@@ -113,7 +114,7 @@ TEST(Ship, DuelsHaveRulesOfTheirOwn) {
   Hit(ship, 1, "Rocket");
   EXPECT_FALSE(shown.isSuper);
   EXPECT_EQ(shown.shipHP, 0);
-  GameManager::Instance()->SetGodMode(false);
+  Hub().SetGodMode(false);
 }
 
 TEST(Ship, BoostersLeadToSuperModeAndBack) {

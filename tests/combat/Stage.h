@@ -6,6 +6,7 @@
 #include "core/IngameEntityManager.h"
 #include "engine/Template.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 // A battle without a level: hub, catalogue and profile as in the game, a camera that stands still with its walls, and
 // the player's place at (0, 0), low on the screen.
@@ -19,7 +20,7 @@ class Stage : public Harness {
     Scene::Load("Stage");
     WaitForScene("Stage");
     Steps(1);
-    GameManager::Instance()->GetCameraController()->m_Speed = 0;
+    Hub().GetCameraController()->m_Speed = 0;
   }
   ~Stage() { IngameEntityManager::Instance()->ClearCharacterMap(); }
 

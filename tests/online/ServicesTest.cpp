@@ -1,6 +1,7 @@
 #include "../profile/ProfileFixture.h"
 #include "engine/Controls.h"
 #include "engine/Crypto.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
@@ -91,8 +92,7 @@ TEST_F(ServicesTest, AvatarsComeFromOneHostAndCanDoNoHarm) {
   int shown = 0, refused = 0;
   const auto show = [&](const std::string& id, const std::string& file) {
     answer = file;
-    GameManager::Instance()->GetProfilePictureById(id, avatar,
-                                                   [&](const Picture& picture) { ++(picture ? shown : refused); });
+    Hub().GetProfilePictureById(id, avatar, [&](const Picture& picture) { ++(picture ? shown : refused); });
     Play(0.1);
   };
   show("7/../x", dot);
@@ -107,12 +107,12 @@ TEST_F(ServicesTest, AvatarsComeFromOneHostAndCanDoNoHarm) {
   EXPECT_EQ(asked[0], "https://pictures.example/7%2f%2e%2e%2fx/picture?type=large");
 
   size_t friends = 0;
-  GameManager::Instance()->GetFriends(true, [&](const auto& list) { friends = list.size(); }, {});
+  Hub().GetFriends(true, [&](const auto& list) { friends = list.size(); }, {});
   Play(0.1);
   EXPECT_EQ(friends, 2u);
   SocialPort::Use(nullptr);
   std::string reason;
-  GameManager::Instance()->GetFriends(true, {}, [&](const std::string& why) { reason = why; });
+  Hub().GetFriends(true, {}, [&](const std::string& why) { reason = why; });
   EXPECT_EQ(reason, "Is not logged in");
 }
 

@@ -7,6 +7,7 @@
 
 #include "ProfileFixture.h"
 #include "engine/Random.h"
+#include "game/Shortcuts.h"
 #include "profile/SavingMachine.h"
 
 class SavingTest : public ProfileTest {
@@ -64,7 +65,7 @@ TEST_F(SavingTest, ASaveThatCameTooSoonIsMadeLater) {
 }
 
 TEST_F(SavingTest, CountersOfABattleWaitASecondOrForItsEnd) {
-  GameManager& hub = *GameManager::Instance();
+  GameManager& hub = Hub();
   Play(0.1);
   hub.SetGameState(GameState::INGAME);
   HasWritten();

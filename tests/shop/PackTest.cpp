@@ -1,5 +1,6 @@
 #include "../profile/ProfileFixture.h"
 #include "data/GameData.h"
+#include "game/Shortcuts.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -69,7 +70,7 @@ TEST_F(PackTest, StarterPacksGrowWithThePlayer) {
 
 TEST_F(PackTest, TheNumberShownIsTheNumberPaid) {
   IAPPackage* pack = Catalogue().GetIAPPackageByProductID("com.quillor.iap.pack4");
-  GameManager::Instance()->SetKIAPConfig(1.5);
+  Hub().SetKIAPConfig(1.5);
   EXPECT_EQ(pack->GetGemEarn(), 3000);
   Profile().EnableDoubleGem();
   const int shown = pack->GetCurrentGemEarn(), before = Profile().GetGem();

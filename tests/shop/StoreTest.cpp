@@ -6,6 +6,7 @@
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -24,7 +25,7 @@ class StoreTest : public testing::Test {
     StartGame();
     ASSERT_TRUE(game.OpenMenu(2));
     GUIManager::Instance()->HideAllUIPopup();
-    ProfileManager::MyProfile().m_TotalPlayedGame = 4;
+    Profile().m_TotalPlayedGame = 4;
     g_Bought = g_Failed = 0;
     EventManager::StartListening(
         "BuyIAPSuccess", +[] { ++g_Bought; });
@@ -45,12 +46,12 @@ class PurchaseTest : public StoreTest, public testing::WithParamInterface<Outcom
 
 TEST_P(PurchaseTest, EndsWithAnAnswerAndNoOverlay) {
   Open("test_store", GetParam().setting);
-  const int before = ProfileManager::MyProfile().GetGem();
+  const int before = Profile().GetGem();
   ProfileManager::Instance()->BuyIAPItem("com.quillor.iap.pack2");
   game.Wait(2);
   EXPECT_EQ(g_Bought, GetParam().first);
   EXPECT_EQ(g_Failed, GetParam().second);
-  EXPECT_EQ(ProfileManager::MyProfile().GetGem() - before, GetParam().first * 350);
+  EXPECT_EQ(Profile().GetGem() - before, GetParam().first * 350);
   EXPECT_FALSE(HasOverlay());
   const IAPPackage& pack = *GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.pack2");
   EXPECT_EQ(pack.GetCurrentPrice(), pack.isConnectedToStore ? "TEST 0.01$" : "1.99$");
@@ -85,7 +86,7 @@ INSTANTIATE_TEST_SUITE_P(Ads, VideoTest,
 TEST_F(StoreTest, TheSlotBetweenGamesAlwaysLeadsOnAndKeepsItsPace) {
   Open("test_ads", "watch");
   AdsManager& ads = *AdsManager::Instance();
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   const auto judge = [&ads] { return ads.JudgeWhatWillbeShown(false); };
   const std::vector letters{AdsType::INTERSTITIAL, AdsType::INTERSTITIAL, AdsType::REWARD_VIDEO, AdsType::INTERSTITIAL,
                             AdsType::INTERSTITIAL, AdsType::OFFER,        AdsType::INTERSTITIAL};

@@ -9,8 +9,8 @@
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -38,7 +38,7 @@ TEST_P(Gallery, EveryTextFits) {
   ASSERT_TRUE(game.WaitForScene("StartMenu"));
   GameManager::GameData().LoadGameText(shape.language);
   {
-    PlayerProfile& profile = ProfileManager::MyProfile();
+    PlayerProfile& profile = Profile();
     profile.m_IndexLevelPass = 23;
     profile.m_SelectedLevel = 17;
     profile.m_Diamond = 1234567;

@@ -8,6 +8,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(BossWeapon)
 
@@ -63,7 +64,7 @@ void BossWeapon::EachFrame() {
 void BossWeapon::Destroy() {
   MainPart::Destroy();
   Play(_AnimDie, true);
-  GameManager::Instance()->ShakeCamera(0.075);
+  Hub().ShakeCamera(0.075);
 }
 
 void BossWeapon::TriggerStayed(Trigger& other) {

@@ -10,6 +10,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 
 ENEMY(201, .y = real(4, 6), .gate = 9, .attacks = {{play("shoot"), fire(0, 1), prefire(0, 1), rest(0)}}, .speedOf = {0},
@@ -252,16 +253,16 @@ class EventEnemy : public NumberedEnemy {
   FIELDS(NumberedEnemy)
 
   int GetEarningGold() override {
-    const GameManager& hub = *GameManager::Instance();
+    const GameManager& hub = Hub();
     if (hub.GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return 2;
     return GameData::GetEventEnemyDropItem(hub.GetCurrentWorld(), hub.GetCurrentGameMode());
   }
   void OnDrop() override {
     const int amount = GetEarningGold();
-    GameManager::Instance()->DeadDropEventItem(amount, Position(), std::clamp(amount, 0, 5));
+    Hub().DeadDropEventItem(amount, Position(), std::clamp(amount, 0, 5));
   }
   BigNumber CountDamage(const BigNumber&) override {
-    const GameManager& hub = *GameManager::Instance();
+    const GameManager& hub = Hub();
     return GameData::GetEventEnemyDamage(hub.GetCurrentWorld(), hub.GetCurrentGameMode());
   }
 };

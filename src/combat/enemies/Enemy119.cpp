@@ -5,6 +5,7 @@
 #include "core/CameraController.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(Enemy119)
 
@@ -32,7 +33,7 @@ void Enemy119::InitSpecification(const BigNumber& maxHp, int damage, double spee
 
 void Enemy119::OnHeadDestroyed(MainPart& head) {
   StopFire();
-  GameManager::Instance()->PutEffect("Explosion_9", head.Position());
+  Hub().PutEffect("Explosion_9", head.Position());
   head.SetActive(false);
   if (m_Head1->IsDestroyed() && m_Head2->IsDestroyed()) Dead();
 }
@@ -44,7 +45,7 @@ void Enemy119::StopFire() {
 
 void Enemy119::OnRunning() {
   NumberedEnemy::OnRunning();
-  const CameraController* camera = GameManager::Instance()->GetCameraController();
+  const CameraController* camera = Hub().GetCameraController();
   if (!camera || IsDeactive()) return;
   const double bottom = camera->BottomBorder()->Position().y;
   if (bottom > m_Head1->Position().y && bottom > m_Head2->Position().y) Deactive();

@@ -9,6 +9,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(EyeEnemy)
 REGISTER(Enemy121)
@@ -96,7 +97,7 @@ void EyeEnemy::MoveOut() {
 
 void EyeEnemy::OnStartDead() {
   Enemy::OnStartDead();
-  GameManager::Instance()->ShakeCamera(0.075);
+  Hub().ShakeCamera(0.075);
 }
 
 void Enemy121::Battlecry() {

@@ -6,6 +6,7 @@
 #include "core/Yielders.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(NumberedEnemy)
 
@@ -187,6 +188,6 @@ void NumberedEnemy::OnStartDead() {
   const auto death = GetRow().death;
   if (m_Shield && !m_Shield->IsDead()) m_Shield->Destroy(); // or it would break at the next entry
   Enemy::OnStartDead();
-  if (death == RUMBLE) GameManager::Instance()->ShakeCamera(0.075);
+  if (death == RUMBLE) Hub().ShakeCamera(0.075);
   if (death == QUIET || death == RING) OnDeadEnemyMedium(death == RING);
 }

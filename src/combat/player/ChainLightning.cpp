@@ -8,6 +8,7 @@
 #include "data/SkillInfo.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 
 REGISTER(ChainLightningGun)
@@ -19,7 +20,7 @@ REGISTER(SPSatellite_8)
 
 void ChainLightningGun::OnInit() {
   if (auto* pattern = dynamic_cast<SPLightningShoot*>(m_ShootPattern.Get())) {
-    pattern->IsDivideTwo = IsWeaker() && GameManager::Instance()->GetCurrentPlayMode() == PlayMode::PM_ALIEN;
+    pattern->IsDivideTwo = IsWeaker() && Hub().GetCurrentPlayMode() == PlayMode::PM_ALIEN;
     pattern->AddShotDoneCallback([this] { StopCasting(); });
   }
   if (!m_LightningLine) return;

@@ -15,9 +15,8 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(CorePart)
@@ -98,7 +97,7 @@ double CorePart::GetCooldownTime() const {
 }
 
 double CorePart::GetRegeneration() {
-  return m_ID == MENDER ? ProfileManager::MyProfile().GetPartValue2(MENDER, ::PartType::COREPOWER) : 0;
+  return m_ID == MENDER ? Profile().GetPartValue2(MENDER, ::PartType::COREPOWER) : 0;
 }
 
 void CorePart::ActiveCorePower(bool isCooldown) {

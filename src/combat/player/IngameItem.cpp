@@ -11,6 +11,7 @@
 #include "engine/Trigger.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(IngameItem)
 
@@ -62,7 +63,7 @@ void IngameItem::FindNewHoveringPosition() {
 void IngameItem::OnRunning() {
   if (IsGamePaused()) return;
   const bool isFreeToFly = m_ItemType != ItemType::FIGHER_PART && m_ItemType != ItemType::PET_BOOSTER;
-  if (isFreeToFly && (IsAutoAbsorbing || GameManager::Instance()->IsUsingPreBooster(PreBoosterType::MAGNET)))
+  if (isFreeToFly && (IsAutoAbsorbing || Hub().IsUsingPreBooster(PreBoosterType::MAGNET)))
     Absorb(AIController::Instance()->FindingPlayer());
   if (IsAbsorbing && m_AbsorbTarget) return Accelerate(m_AbsorbTarget->Position());
   OnHovering();
@@ -88,7 +89,7 @@ void IngameItem::Absorb(Object* target) {
   m_AbsorbTarget = target;
   if (!target) return;
   IsAbsorbing = true;
-  SetSpeed(GameManager::Instance()->GetMagnetPowerSpeed());
+  SetSpeed(Hub().GetMagnetPowerSpeed());
   m_Acceleration = 0;
 }
 

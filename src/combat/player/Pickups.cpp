@@ -6,8 +6,8 @@
 #include "engine/Register.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(PowerBoosterItem)
 REGISTER(PartItem)
@@ -62,7 +62,7 @@ void PartItem::UpdateImage() {
     const bool isShown = frame.type == m_PartType;
     if (this->*frame.border) (this->*frame.border)->SetActive(isShown);
     if (!isShown || !m_SpriteRenderer) continue;
-    const int rank = std::min(ProfileManager::MyProfile().GetMachineRankByID(m_MachineID, m_PartType), 2);
+    const int rank = std::min(Profile().GetMachineRankByID(m_MachineID, m_PartType), 2);
     const std::string name = frame.picture + std::to_string(m_MachineID) + (isCore ? "" : "_" + std::to_string(rank));
     if (const Picture picture = SpriteManager::GetSpriteByName(name)) m_SpriteRenderer->Image = picture;
     m_SpriteRenderer->SetSorting(m_SpriteRenderer->SortingLayer, frame.order);
@@ -78,7 +78,7 @@ void PartItem::UpdateImage() {
 }
 
 void PartItem::OnLost() {
-  if (m_PartType == ::PartType::MAIN) GameManager::Instance()->SetDropMainWeaponCooldown(30);
+  if (m_PartType == ::PartType::MAIN) Hub().SetDropMainWeaponCooldown(30);
 }
 
 void MiscItem::Init() {
@@ -99,5 +99,5 @@ void MiscItem::UpdateImage() {
   if (!m_SpriteRenderer) return;
   m_SpriteRenderer->SetEnabled(!isGold);
   if (isGold || m_MiscType == Item::BOSS_DUEL_TICKET || m_MiscType == Item::EVENT_XMAS) return; // have their own
-  if (const Picture picture = GameManager::Instance()->GetItemSpriteByID(m_MiscType)) m_SpriteRenderer->Image = picture;
+  if (const Picture picture = Hub().GetItemSpriteByID(m_MiscType)) m_SpriteRenderer->Image = picture;
 }

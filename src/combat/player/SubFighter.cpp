@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(SubFighter)
 REGISTER(SubFighter1)
@@ -20,7 +21,7 @@ int SubFighter::GetCurrentBooster() { return m_Owner ? m_Owner->GetCurrentBooste
 const Skill* SubFighter::GetSpecialSubShipSkill_1() { return m_Owner ? m_Owner->GetSpecialSubShipSkill_1() : nullptr; }
 
 void SubFighter::Fire() {
-  if (GameManager::Instance()->IsInDebugMode()) return;
+  if (Hub().IsInDebugMode()) return;
   Character::Fire();
   if (m_Image) m_Image->TriggerAnim("Fire");
 }

@@ -13,7 +13,6 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(SubPart)
 
@@ -54,7 +53,7 @@ int SubPart::GetDamageBonus() const {
   int bonus = 0;
   for (const int rank : {level_rank_A, level_rank_S, level_rank_SS, level_rank_SSS, level_rank_L})
     if (rank <= m_Rank) bonus += data.GetRankChangedValue(rank);
-  const ExpInfo* exp = data.GetExpInfoByExp(ProfileManager::MyProfile().GetPartEXPs(m_ID, ::PartType::SUB));
+  const ExpInfo* exp = data.GetExpInfoByExp(Profile().GetPartEXPs(m_ID, ::PartType::SUB));
   return bonus + (exp ? ToInt(exp->m_LevelDamage) : 0);
 }
 
@@ -103,7 +102,7 @@ void SubPart::Dress(Character& wingman) const {
 
 // They wait below the view until the lesson about them calls them in.
 void SubPart::HoldForTutorial() {
-  const GameManager& hub = *GameManager::Instance();
+  const GameManager& hub = Hub();
   if (!hub.m_IsTurnOnTutorial || hub.GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL ||
       Tutorials().IsShownTinyShipHelper())
     return;

@@ -16,6 +16,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 
 REGISTER(Bullet)
@@ -135,8 +136,7 @@ bool Bullet::IsInsideCamera() const {
 void Bullet::EachFrame() {
   m_StateMachine.Update();
   if (!IsFollowCamera) return;
-  if (CameraController* camera = GameManager::Instance()->GetCameraController())
-    GetObject()->Translate(camera->GetMovement());
+  if (CameraController* camera = Hub().GetCameraController()) GetObject()->Translate(camera->GetMovement());
 }
 
 void Bullet::OnRunning() {
@@ -178,8 +178,7 @@ void Bullet::TriggerEntered(Trigger& other) {
 }
 
 void Bullet::TriggerExited(Trigger& other) {
-  if (IsAffectByBorder && CameraController::IsBorder(*other.GetObject()) &&
-      !GameManager::Instance()->CheckInsideCamera(GetObject()))
+  if (IsAffectByBorder && CameraController::IsBorder(*other.GetObject()) && !Hub().CheckInsideCamera(GetObject()))
     m_LifeTime = 5;
 }
 
@@ -213,7 +212,7 @@ void Bullet::OnHitEnemySide(Trigger& other) {
   receiver->OnHit(damage, Position(), info);
   if (IsThroughTarget) {
     After(0.05, [this] { ++countRs; });
-  } else if (GameManager::Instance()->GetCurrentPlayMode() == PlayMode::PM_ALIEN) {
+  } else if (Hub().GetCurrentPlayMode() == PlayMode::PM_ALIEN) {
     m_Damage = m_Damage / 2;
   }
   HitByMaxHP(hit.Get());

@@ -9,9 +9,8 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(Beam)
 REGISTER(EnemyLaserDamage)
@@ -27,9 +26,7 @@ REGISTER(LaserController)
 
 namespace {
 
-Color BeamColor() {
-  return GameData::GetBulletColor(ProfileManager::MyProfile().GetCurrentPartMilestone(PartType::MAIN));
-}
+Color BeamColor() { return GameData::GetBulletColor(Profile().GetCurrentPartMilestone(PartType::MAIN)); }
 
 float AlphaAt(const Particles& particles, double age) {
   const std::vector<Color>& colors = particles.Colors;

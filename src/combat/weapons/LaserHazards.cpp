@@ -6,18 +6,19 @@
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(BulletLaserCrazy)
 
 void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFireTime) {
   Cancel(m_Burning);
   m_Burning = Every(fireRate, fireRate, [=, this] {
-    if (!GameManager::Instance()->IsPause) Start(Burn(fireTime, preFireTime));
+    if (!Hub().IsPause) Start(Burn(fireTime, preFireTime));
   });
 }
 
 Routine BulletLaserCrazy::Burn(double fireTime, double preFireTime) {
-  const Player* player = GameManager::Instance()->GetPlayer();
+  const Player* player = Hub().GetPlayer();
   if (!m_Beam || !player || !player->Fighter()) co_return;
   GetObject()->SetLocalPosition({m_XSide * RandomFloat(0.5, 5), 0});
   m_Beam->SetDamage(player->Fighter()->GetMaxHP() / 20);

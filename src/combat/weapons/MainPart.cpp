@@ -20,6 +20,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonBossEventManager.h"
 #include "profile/PlayMode.h"
 
@@ -236,7 +237,7 @@ bool MainPart::IsDead() { return IsStandalone ? m_HP <= 0 : IsDead2; }
 
 void MainPart::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
   if (IsDead()) return;
-  GameManager& hub = *GameManager::Instance();
+  GameManager& hub = Hub();
   const PlayMode mode = hub.GetCurrentPlayMode();
   if (mode == PlayMode::PM_BOSS_EVENT) {
     // All players share the boss: the hit counts for the room, not for this gun.
@@ -291,7 +292,7 @@ void MainPart::Destroy() {
     if (m_PartSprite) m_PartSprite->ShowImage(false);
     GetObject()->SetLocalAngle(0);
   }
-  GameManager& hub = *GameManager::Instance();
+  GameManager& hub = Hub();
   if (IsHasExplosionEffect) hub.PutEffect(m_DeadPos ? m_DeadPos->Position() : Position(), m_Size);
   ShowDeadEffect(true);
   onDestroyEvent.Raise();

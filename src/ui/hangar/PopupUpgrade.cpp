@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/ProfileManager.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/hangar/UIMachineSkillDetails.h"
@@ -22,7 +23,7 @@ void PopupUpgrade::Created() {
   GUIManager::AddClickEvent(buttonPowerCore, [this] { OnSelectPowerCoreTab(); });
   GUIManager::AddClickEvent(buttonClose, [this] {
     OnBack();
-    if (GameManager::Instance()->GetScenename().find("MainMenu") == std::string::npos)
+    if (Hub().GetScenename().find("MainMenu") == std::string::npos)
       GUIManager::Instance()->UpdateUIMainFunctionIngame();
   });
   EventManager::StartListening("UpdateShopInfo", this, &PopupUpgrade::Refresh);

@@ -6,14 +6,14 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(UIExpRow)
 
 UIExpRow::Experience UIExpRow::ExperienceOf(int id, PartType type) {
   const GameData& data = GameManager::GameData();
-  const BigNumber total = ProfileManager::MyProfile().GetPartEXPs(id, type);
+  const BigNumber total = Profile().GetPartEXPs(id, type);
   Experience experience{data.GetExpInfoByExp(total)};
   if (experience.info) {
     experience.level = experience.info->m_Level;

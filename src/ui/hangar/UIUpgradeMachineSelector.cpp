@@ -6,8 +6,8 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(UIUpgradeMachineSelector)
@@ -21,7 +21,7 @@ void UIUpgradeMachineSelector::Setup(PartType pt, Picked callback) {
   partType = pt;
   onSelectorCallback = std::move(callback);
   const std::vector<int>& ids = *GameManager::GameData().GetActiveMachine(pt);
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   m_Count = ids.size();
   FillList(miniSelectors, prefabUIMiniMachine, m_Count, [&](UIMiniSelector& mini, int i) {
     const int id = ids[size_t(i)];

@@ -58,7 +58,7 @@ void PanelMainMenu::FirstFrame() {
   buttonChristmas->SetActive(Tutorials().IsGoodToUnlockChristmasEvent() && events->IsInChristmasEvent());
   UpdateMainQuest();
   CheckRefundGem();
-  GameManager::Instance()->listInviteBoss.clear();
+  Hub().listInviteBoss.clear();
   Every(0, 0.5, [this] { OnCheckNotification(); });
 }
 
@@ -117,11 +117,10 @@ void PanelMainMenu::LoginFacebook() {
   AnalyticsManager::LogUserLogin();
 }
 
-void PanelMainMenu::OnShowLeaderboard() { GameManager::Instance()->ShowLeaderboard(); }
+void PanelMainMenu::OnShowLeaderboard() { Hub().ShowLeaderboard(); }
 
 void PanelMainMenu::OnBack() {
-  GameManager::Instance()->ChangeScene("StartMenu",
-                                       [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_START_MENU); });
+  Hub().ChangeScene("StartMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_START_MENU); });
 }
 
 // A popup covers the menu; only what a tutorial says, and a player's name for the duels, stand before it.

@@ -1,20 +1,20 @@
 #include "ui/menus/PopupAskingATT.h"
 
 #include "engine/Register.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(PopupAskingATT)
 
 void PopupAskingATT::Setup(std::function<void()> callback) {
   m_ClosedCallback = std::move(callback);
-  ProfileManager::MyProfile().ActiveCooldownAskingATT();
+  Profile().ActiveCooldownAskingATT();
 }
 
 void PopupAskingATT::Answer(int answer) {
   AnalyticsManager::LogAskingATT(answer);
-  if (answer != 0) ProfileManager::MyProfile().SetAskingATT(answer);
+  if (answer != 0) Profile().SetAskingATT(answer);
   OnClose();
 }
 

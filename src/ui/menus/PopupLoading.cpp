@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 
 REGISTER(PopupLoading)
 
@@ -22,5 +22,5 @@ void PopupLoading::EachFrame() {
   if (_fill >= 1) _fill = kEmpty;
   m_ImageLoading->Fill = _fill;
   const bool isBusy = IsDownloadingAsset && m_DownloadStatus != DownloadStatus::Success;
-  m_TextDownloading->Set(isBusy ? GameManager::GetGameTextByID(600) : "");
+  m_TextDownloading->Set(isBusy ? GameText(600) : "");
 }

@@ -5,6 +5,7 @@
 #include "core/ScreenHelpers.h"
 #include "core/UICanvas.h"
 #include "engine/Register.h"
+#include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -20,16 +21,16 @@ void UIMainControl2Button::FirstFrame() {
 }
 
 void UIMainControl2Button::UpdateButtonStatus() {
-  const bool isShown = ProfileManager::MyProfile().GetLevelPass() > 3;
+  const bool isShown = Profile().GetLevelPass() > 3;
   for (const Ref<Button>& button : {_ButtonRanking, _ButtonOnlineTime, _ButtonDailyGift}) button->SetActive(isShown);
 }
 
 void UIMainControl2Button::OnCheckNotification() {
-  notifIcon_OnlineTime->SetActive(ProfileManager::MyProfile().HasAnyOnlineTimeToClaim());
+  notifIcon_OnlineTime->SetActive(Profile().HasAnyOnlineTimeToClaim());
 }
 
 void UIMainControl2Button::OnShowDailyGift() {
-  const bool isNewDay = ProfileManager::MyProfile().IsLoginInNewDay(DateTimeManager::Now());
+  const bool isNewDay = Profile().IsLoginInNewDay(DateTimeManager::Now());
   DateTimeManager::Instance()->LoadTimeCurrent();
   OpenDailyGift(isNewDay);
 }

@@ -14,7 +14,6 @@
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/menus/MainPopup.h"
 
 REGISTER(UIMainControlButton)
@@ -87,7 +86,7 @@ void UIMainControlButton::Listen() {
 // Locks.
 
 void UIMainControlButton::OnCheckingUnlockTutorial() {
-  if (!GameManager::Instance()->m_IsTurnOnTutorial) return;
+  if (!Hub().m_IsTurnOnTutorial) return;
   const std::vector<Ref<Button>> buttons = Buttons();
   for (int i = CARD; i <= SHOP; ++i) {
     buttons[i]->IsInteractable = IsOpen(i);
@@ -119,9 +118,7 @@ void UIMainControlButton::ShowDroneLockPopup() {
   if (!IsOpen(DRONE)) RefuseUntilLevel(18);
 }
 
-void UIMainControlButton::UpdateMachineSale() {
-  m_PanelSale->SetActive(ProfileManager::MyProfile().IsInMachineSaleTime());
-}
+void UIMainControlButton::UpdateMachineSale() { m_PanelSale->SetActive(Profile().IsInMachineSaleTime()); }
 
 // The buttons and their popups.
 

@@ -2,8 +2,8 @@
 
 #include "core/EventManager.h"
 #include "engine/Register.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/play/PopupBuyPrebooster.h"
 
 REGISTER(UIPreBooster)
@@ -37,12 +37,12 @@ void UISuperPrebooster::Setup(SuperPreBoosterType type, int remainAmount) {
 // The profile moves what is switched on out of its view of the stock; the label keeps the count before that.
 void UISuperPrebooster::SetUsing(int amount) {
   m_CurrentActive = std::min(m_RemainingAmount, amount);
-  ProfileManager::MyProfile().ActiveSuperBooster(m_PreboosterID, m_CurrentActive);
+  Profile().ActiveSuperBooster(m_PreboosterID, m_CurrentActive);
   UpdateActiveState();
 }
 
 void UISuperPrebooster::UpdateRemainingPreBooster() {
-  const PlayerProfile& profile = ProfileManager::MyProfile();
+  const PlayerProfile& profile = Profile();
   const int places = profile.GetMaxCarriableSuperBooster(m_PreboosterID);
   for (int i = 0; i < static_cast<int>(m_ImageActiveLevels.size()); ++i) m_ImageActiveLevels[i]->Show(i < places);
   m_RemainingAmount = profile.GetTempSuperPreBooster(m_PreboosterID) + m_CurrentActive;

@@ -5,6 +5,7 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
@@ -42,7 +43,7 @@ void PopupBuyPrebooster::OnBuy() {
   if (IsClosing || !m_PreBoosterPackageInfo) return;
   if (!ProfileManager::Instance()->IsEnoughGold(Price())) return Refuse();
   ProfileManager::Instance()->ConsumeGold(Price(), CONSUME_CHANNEL::BOOSTER, true);
-  PlayerProfile& profile = ProfileManager::MyProfile();
+  PlayerProfile& profile = Profile();
   const int id = m_PreBoosterPackageInfo->id, amount = m_PreBoosterPackageInfo->amount;
   if (m_BoosterType == 2) {
     profile.AddSuperPrebooster(static_cast<SuperPreBoosterType>(id), amount);

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/CrossAdsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -34,7 +35,7 @@ void ResultPopup::OnClose() {
   OnHideCrossAds();
 }
 
-void ResultPopup::GoHome() { GameManager::Instance()->OnHome({}, false); }
+void ResultPopup::GoHome() { Hub().OnHome({}, false); }
 void ResultPopup::OnHome() { Leave(GoHome); }
 void ResultPopup::OnNext() { Leave(GoHome); }
 void ResultPopup::OnReplay() {
@@ -59,7 +60,7 @@ void ResultPopup::Leave(std::function<void()> action) {
 }
 
 bool ResultPopup::Asks(const std::function<void()>& action) {
-  if (m_AsksTracking && _IsWin && ProfileManager::MyProfile().IsGoodToShowAskingATT()) {
+  if (m_AsksTracking && _IsWin && Profile().IsGoodToShowAskingATT()) {
     GUIManager::Instance()->ShowAskingATT(action);
     return true;
   }

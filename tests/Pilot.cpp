@@ -1,5 +1,6 @@
 #include "Pilot.h"
 
+#include "combat/enemies/Hazards.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
@@ -19,11 +20,11 @@ constexpr int kReaction = 4; // steps between two looks
 void Pilot::Look() {
   std::unordered_map<const void*, Vec2> seen;
   m_Dangers.clear();
-  const auto add = [&](const void* who, Vec2 position, double radius) {
+  const auto add = [&](const void* who, Vec2 position, double radius, double weight = 1) {
     const auto before = m_Seen.find(who);
     const Vec2 way = before == m_Seen.end() ? Vec2{} : position - before->second;
     seen[who] = position;
-    m_Dangers.push_back({position, way / (kReaction * Time::kStep), radius});
+    m_Dangers.push_back({position, way / (kReaction * Time::kStep), radius, weight});
   };
   for (Object* root : Scene::Roots())
     for (const Bullet* bullet : root->GetAllInChildren<Bullet>(false))
@@ -31,7 +32,10 @@ void Pilot::Look() {
           Camera::Sees(bullet->Position(), 1))
         add(bullet, bullet->Position(), 1.1);
   for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
-    if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) add(enemy, enemy->Position(), 2.2);
+    if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) {
+      const bool isRocket = dynamic_cast<const EnemyRocket*>(enemy); // which takes the whole ship
+      add(enemy, enemy->Position(), 2.2, isRocket ? 10 : 1);
+    }
   m_Seen = std::move(seen);
 }
 
@@ -42,7 +46,7 @@ double Pilot::RiskAt(Vec2 place, Vec2 ship) const {
     for (double time = 0; time <= 1; time += 0.1) {
       const Vec2 there = Vec2::Lerp(ship, place, std::min(1.0, time * 4));
       const double distance = (danger.position + danger.velocity * time - there).Length();
-      if (distance < danger.radius) risk += (danger.radius - distance) * (1.2 - time);
+      if (distance < danger.radius) risk += (danger.radius - distance) * (1.2 - time) * danger.weight;
     }
   return risk;
 }

@@ -14,7 +14,7 @@ class Pilot {
  private:
   struct Danger {
     Vec2 position, velocity;
-    double radius;
+    double radius, weight;
   };
   void Look();
   double RiskAt(Vec2 place, Vec2 ship) const;

@@ -26,7 +26,15 @@ constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36;
 constexpr const char* kPlanWithLaunchers = "rs*+s.st.s+m.sf+*.st.r+s*+s.M+fs";
 constexpr char kKnownFor[] = {'s', 't', 'f', 'r'};
 
-constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing"};
+constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing",
+                                    "StreamZig",  "StreamEight", "StreamHook", "StreamWave"};
+constexpr size_t kFirstStreams = 5; // all that the first worlds know
+
+// From this world on each has small ships and a boss's armour of its own: rows of the catalogue that share the
+// templates of the first ones.
+constexpr int kFirstWithOwnShips = 3, kOwnShips = 600, kOwnBosses = 800, kEndOfOwn = 900;
+constexpr const char* kShipModels[] = {"Enemy101", "Enemy102", "Enemy104"};
+constexpr const char* kBossModels[] = {"Boss1", "Boss1Fans", "Boss1Spirals", "Boss1Rain"};
 
 // Who can be met: the rows of the catalogue that fight on their own, and whether they can be made yet.
 struct Opponent {
@@ -36,15 +44,21 @@ struct Opponent {
   bool exists;
 };
 
+std::string ModelOf(int id, bool isBoss) {
+  if (id >= kOwnBosses) return kBossModels[id % std::size(kBossModels)];
+  if (id >= kOwnShips) return kShipModels[id % std::size(kShipModels)];
+  return isBoss ? "Boss" + std::to_string(id - 500) : "Enemy" + std::to_string(id);
+}
+
 const std::vector<Opponent>& Opponents() {
   static const std::vector<Opponent> all = [] {
     constexpr int kSpecial[] = {122, 162, 163, 164, 241, 242, 275, 276};
     std::vector<Opponent> found;
-    for (int id = 101; id < 600; ++id) {
+    for (int id = 101; id < kEndOfOwn; ++id) {
       const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(id);
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
-      const bool isBoss = row->GetEnemyType() == EnemyType::BOSS;
-      const std::string name = isBoss ? "Boss" + std::to_string(id - 500) : "Enemy" + std::to_string(id);
+      if (id >= kOwnBosses && Templates::Exists("Boss" + std::to_string(row->world))) continue;
+      const std::string name = ModelOf(id, row->GetEnemyType() == EnemyType::BOSS);
       found.push_back({id, row->world, row->GetEnemyType(), name, Templates::Exists(name)});
     }
     return found;
@@ -86,10 +100,11 @@ class LevelWriter {
       if (opponent.type == type && opponent.world <= m_World) world = std::max(world, opponent.world);
     for (const Opponent& opponent : Opponents()) {
       if (opponent.type != type) continue;
-      if (opponent.world <= m_World && (type == EnemyType::SMALL || opponent.world == world))
-        fitting.push_back(&opponent);
+      const bool isMixed = type == EnemyType::SMALL && m_World < kFirstWithOwnShips;
+      if (opponent.world <= m_World && (isMixed || opponent.world == world)) fitting.push_back(&opponent);
       if (opponent.exists) existing.push_back(&opponent);
     }
+    if (std::ranges::any_of(fitting, &Opponent::exists)) std::erase_if(fitting, std::not_fn(&Opponent::exists));
     if (fitting.empty() || existing.empty()) return nullptr;
     const Opponent* wanted = fitting[Pick(fitting.size())];
     if (wanted->exists) return wanted;
@@ -101,10 +116,10 @@ class LevelWriter {
 
   // What every spawner says. The enemies are a little behind a ship that is just good enough for the level, so that it
   // gets through with wingmen and core left as they were.
-  Data::Table Spawner(int id) const {
+  Data::Table Spawner(int id, const std::string& model) const {
     const LevelCondition* condition = GameManager::GameData().GetLevelCondition(m_Number);
     const int level = std::max(condition ? condition->mainShipLevel - kHeadStart : 1, 1);
-    return {{"m_ID", id}, {"m_Level", level}, {"HasBooster", m_HasBooster}};
+    return {{"m_ID", id}, {"m_SpawnerObject", model}, {"m_Level", level}, {"HasBooster", m_HasBooster}};
   }
 
   void AddNode(const char* base, const char* kind, Data::Table fields, Data::List children = {}) {
@@ -128,21 +143,25 @@ class LevelWriter {
   void AddStream() {
     const Opponent* ship = Choose(EnemyType::SMALL);
     if (!ship) return;
-    Data::Table fields = Spawner(ship->id);
+    Data::Table fields = Spawner(ship->id, ship->name);
     fields.emplace_back("m_Amount", 7 + std::min(m_World / 6, 4));
     const Data side = ToData(Vec2{Pick(2) ? 1.0 : -1.0, 1});
-    AddNode(kStreams[Pick(std::size(kStreams))], "OrbitSpawner", std::move(fields),
+    const size_t known = m_World < kFirstWithOwnShips ? kFirstStreams : std::size(kStreams);
+    AddNode(kStreams[Pick(known)], "OrbitSpawner", std::move(fields),
             {Data::Table{{"name", "Spline"}, {"scale", side}}});
   }
 
-  // A wedge that crosses the screen downwards, a little aslant.
+  // A wedge that crosses the screen downwards, a little aslant. Later there are arrows, stairs and waves, too.
   void AddRow() {
     const Opponent* ship = Choose(EnemyType::SMALL);
     if (!ship) return;
+    constexpr double kRows[][5] = {
+        {1.6, 0.8, 0, 0.8, 1.6}, {0, 0.8, 1.6, 0.8, 0}, {0, 0.6, 1.2, 1.8, 2.4}, {0, 1, 0, 1, 0}};
     const double slant = Place(-2, 2);
+    const double(&row)[5] = kRows[m_World < kFirstWithOwnShips ? 0 : Pick(std::size(kRows))];
     for (int column = -2; column <= 2; ++column) {
-      const Vec2 from{1.8 * column, 0.8 * std::abs(column)}, to{from.x + slant, -32};
-      Data::Table fields = Spawner(ship->id);
+      const Vec2 from{1.8 * column, row[column + 2]}, to{from.x + slant, -32};
+      Data::Table fields = Spawner(ship->id, ship->name);
       fields.emplace_back("m_Amount", 2);
       AddNode("StraightSpawner", "StraightSpawner", std::move(fields),
               {Data::Table{{"name", "Points"},
@@ -159,7 +178,7 @@ class LevelWriter {
       sizes.push_back(Place(0.5, 1.2));
       speeds.push_back(Place(0.8, 1.3));
     }
-    Data::Table fields = Spawner(241);
+    Data::Table fields = Spawner(241, "Enemy241");
     fields.emplace_back("m_Points", ToData(points));
     fields.emplace_back("m_ScaleSize", ToData(sizes));
     fields.emplace_back("SpeedRate", ToData(speeds));
@@ -174,8 +193,7 @@ class LevelWriter {
     std::vector<Vec2> points;
     for (int i = 0; i < count; ++i)
       points.push_back({count == 1 ? Place(-2, 2) : -3.2 + 6.4 * i / (count - 1) + Place(-0.6, 0.6), Place(0, 2)});
-    Data::Table fields = Spawner(enemy->id);
-    if (type == EnemyType::BOSS) fields.emplace_back("m_SpawnerObject", enemy->name);
+    Data::Table fields = Spawner(enemy->id, enemy->name);
     fields.emplace_back("m_Points", ToData(points));
     AddNode("OnceSpawner", "OnceSpawner", std::move(fields));
   }

@@ -2,6 +2,7 @@
 
 #include "combat/weapons/MainPart.h"
 #include "core/CharacterStates.h"
+#include "core/IngameEntityManager.h"
 #include "core/Spline.h"
 #include "core/Yielders.h"
 #include "engine/Register.h"
@@ -9,6 +10,12 @@
 #include "game/Shortcuts.h"
 
 REGISTER(NumberedEnemy)
+
+namespace {
+
+constexpr double kRoom = 2.4; // units between two ships on the same way
+
+}
 
 void NumberedEnemy::Created() {
   const Row& row = GetRow();
@@ -96,6 +103,15 @@ void NumberedEnemy::OnStartAppear() {
 void NumberedEnemy::OnAppearing() {
   Character::OnAppearing();
   if (GetRow().entry == PATH) ApearingByMovePath();
+}
+
+// Waits for a ship of its kind that came before it, or the two would fly and look like one.
+void NumberedEnemy::OnMovePathRunning() {
+  for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY))
+    if (other->ID() < ID() && other->GetSubType() == GetSubType() && !other->IsDead() &&
+        (other->Position() - Position()).Length() < kRoom)
+      return;
+  Enemy::OnMovePathRunning();
 }
 
 void NumberedEnemy::OnTransforming() { FallDown(m_BaseSpeed); }

@@ -66,6 +66,7 @@ class NumberedEnemy : public Enemy {
   void Battlecry() override;
   void OnStartAppear() override;
   void OnAppearing() override;
+  void OnMovePathRunning() override;
   void OnTransforming() override;
   void OnRunning() override;
   void OnWeaponRunning() override;

@@ -8,12 +8,11 @@
 REGISTER(BackgroundController)
 
 void BackgroundController::InitColor(int index) {
-  if (index < static_cast<int>(m_BlendColors.size()) && m_BackgroundPlane)
-    m_BackgroundPlane->Tint = GetColorIndex(index);
+  if (index < int(m_BlendColors.size()) && m_BackgroundPlane) m_BackgroundPlane->Tint = GetColorIndex(index);
 }
 
 Color BackgroundController::GetColorIndex(int index) const {
-  return index >= 0 && index < static_cast<int>(m_BlendColors.size()) ? m_BlendColors[index] : Color();
+  return index >= 0 && index < int(m_BlendColors.size()) ? m_BlendColors[index] : Color();
 }
 
 void BackgroundController::OnBackgroundMoving(double speed) {

@@ -20,7 +20,7 @@ class BigNumber {
   constexpr BigNumber() = default;
   template <class N>
   requires std::is_arithmetic_v<N>
-  constexpr BigNumber(N value) : v(static_cast<double>(value)) {}
+  constexpr BigNumber(N value) : v(double(value)) {}
   constexpr BigNumber(double mantissa, int power) : v(mantissa), m(power) {}
 
   BigNumber Normalize() const;

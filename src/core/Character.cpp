@@ -222,7 +222,7 @@ void Character::Regen() {
 
 int Character::GetEarningGold() {
   const GameManager* hub = GameManager::Instance();
-  const double gold = m_BaseGoldEarn * ((hub ? static_cast<int>(hub->GetCurrentGameMode()) : 0) + 1);
+  const double gold = m_BaseGoldEarn * ((hub ? int(hub->GetCurrentGameMode()) : 0) + 1);
   return ToInt(RandomFloat(std::max(0.9 * gold, 1.0), 1.1 * gold));
 }
 
@@ -319,7 +319,7 @@ double Character::GetAllAttackSpeedBuff() const { return GetTotalBuff(BuffTypeID
 
 void Character::AddPetSlowEffect(int percent) {
   m_Speed = Speed() * (1 - percent / 100.0);
-  if (IngameType() == ::IngameType::ENEMY && GetSubType() != static_cast<int>(EnemyType::BOSS)) IsHoldingFire = true;
+  if (IngameType() == ::IngameType::ENEMY && GetSubType() != int(EnemyType::BOSS)) IsHoldingFire = true;
 }
 
 void Character::AddBlockChance(int percent) {

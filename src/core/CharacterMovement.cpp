@@ -147,7 +147,7 @@ void Character::OnMovePathSetup(double, const std::vector<Vec2>& positions, bool
   PathPositions = positions;
   IsMoveBack = false;
   IsClosePath = !IsFollowPath && RandomInt(0, 2) == 0;
-  IndexInPath = IsFollowPath ? 0 : RandomInt(0, static_cast<int>(positions.size()));
+  IndexInPath = IsFollowPath ? 0 : RandomInt(0, int(positions.size()));
   if (IsFollowPath) // from here on it stays where it is in the world
     for (Vec2& position : PathPositions) position.y += Camera::Position().y;
   TargetMove = PathPositions.empty() ? Position() : PathPositions[IndexInPath];
@@ -159,7 +159,7 @@ void Character::OnMovePathRunning() {
   if (PathPositions.empty()) return;
   if (!_IsFollowPath) TargetMove.y = Camera::Position().y + PathPositions[IndexInPath].y;
   if (!StepTowards(TargetMove)) return;
-  const int last = static_cast<int>(PathPositions.size()) - 1;
+  const int last = int(PathPositions.size()) - 1;
   if (_IsFollowPath) {
     SetSpeed(RandomFloat(_SpeedCurrent - 1, _SpeedCurrent + 2));
     SetMaxSpeed(RandomFloat(_MaxSpeedCurrent, _MaxSpeedCurrent + 2));

@@ -21,6 +21,6 @@ std::string EnumName(E value) {
     return std::array{EnumeratorName<E, static_cast<E>(I)>()...};
   }
   (std::make_integer_sequence<int, 128>());
-  const int i = static_cast<int>(value);
+  const int i = int(value);
   return i >= 0 && i < int(names.size()) && !names[i].empty() ? std::string(names[i]) : std::to_string(i);
 }

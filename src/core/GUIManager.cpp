@@ -155,7 +155,7 @@ void GUIManager::Created() {
 std::pair<int, int> GUIManager::LimitResolution(int width, int height) {
   constexpr int kRows = 1080;
   if (height <= kRows) return {width, height};
-  return {static_cast<int>(std::nearbyint(double(width) / height * kRows)), kRows};
+  return {int(std::nearbyint(double(width) / height * kRows)), kRows};
 }
 
 void GUIManager::FirstFrame() {
@@ -210,7 +210,7 @@ Object* GUIManager::FindObject(const Object* parent, std::string_view name) {
 }
 
 Template GUIManager::GetPrefab(UIID id) {
-  const size_t row = static_cast<size_t>(id) - static_cast<size_t>(UIID::UPGRADE);
+  const size_t row = size_t(id) - size_t(UIID::UPGRADE);
   return row < std::size(kTemplates) ? GetPopupPrefabByName(kTemplates[row]) : Template();
 }
 

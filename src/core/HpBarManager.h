@@ -13,7 +13,7 @@ class HpBarManager : public Component {
   static HpBarManager* Instance(); // made on first use in a scene
 
   void Init(int amount);
-  HPBar* PullHpBar(CharacterSize size) { return PullHpBar(static_cast<int>(size)); }
+  HPBar* PullHpBar(CharacterSize size) { return PullHpBar(int(size)); }
   HPBar* PullHpBar(int size); // null when none is free
   void PushHpBar(HPBar* bar);
 

@@ -142,7 +142,7 @@ IngameObject* IngameEntityManager::PickRandom(IngameType type, Fits fits) {
   randomList.clear();
   for (const Ref<IngameObject>& entity : Of(type).entities)
     if (entity && fits(*entity)) randomList.push_back(entity.Get());
-  return randomList.empty() ? nullptr : randomList[RandomInt(0, static_cast<int>(randomList.size()))];
+  return randomList.empty() ? nullptr : randomList[RandomInt(0, int(randomList.size()))];
 }
 
 IngameObject* IngameEntityManager::GetRandomObject(const Object*, IngameType type) {
@@ -202,7 +202,7 @@ bool IngameEntityManager::HasAnyEnemyLive() {
   const double behind = PlayerPosition().y - 3;
   return std::ranges::any_of(Of(IngameType::ENEMY).entities, [behind](const Ref<IngameObject>& enemy) {
     if (!enemy || enemy->IsDead()) return false;
-    return enemy->GetSubType() != static_cast<int>(EnemyType::TOWER) || enemy->Position().y >= behind;
+    return enemy->GetSubType() != int(EnemyType::TOWER) || enemy->Position().y >= behind;
   });
 }
 

@@ -48,7 +48,7 @@ class IngameEntityManager {
   void SendMessageToAll(IngameType type, const Telegram& telegram); // also to dead ones
   std::vector<IngameObject*> GetAllEnemyByType(IngameType type);    // of any kind, also dead ones, the latest first
   bool HasAnyEnemyLive();                                           // that still counts for the level
-  void Test(); // logs who is there
+  void Test();                                                      // logs who is there
 
  private:
   // The entities of a kind by rising id, which is the order in which they came. One that leaves only leaves a gap, so
@@ -61,7 +61,7 @@ class IngameEntityManager {
     void Set(int id, IngameObject* entity);
     void CloseGaps();
   };
-  EntityMap& Of(IngameType type) { return m_IngameObjectMap[static_cast<size_t>(type)]; }
+  EntityMap& Of(IngameType type) { return m_IngameObjectMap[size_t(type)]; }
   template <class Fits>
   IngameObject* PickRandom(IngameType type, Fits fits);
 

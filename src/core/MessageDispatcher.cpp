@@ -35,7 +35,7 @@ void MessageDispatcher::DispatchMessage(double delay, int sender, int receiver, 
 
 void MessageDispatcher::DispatchMessage(IngameType receiverType, MessageTypes message, Object* extraObject,
                                         Vec2 extraVector) {
-  const Telegram telegram{0, static_cast<int>(receiverType), message, 0, extraObject, extraVector};
+  const Telegram telegram{0, int(receiverType), message, 0, extraObject, extraVector};
   IngameEntityManager::Instance()->SendMessageToAll(receiverType, telegram);
 }
 

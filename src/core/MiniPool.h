@@ -11,7 +11,7 @@ class MiniPool : public std::vector<Ref<T>> {
   void Init(int amount, Object* row, Object* parent) {
     m_Row = row;
     m_Parent = parent;
-    while (static_cast<int>(this->size()) < amount) {
+    while (int(this->size()) < amount) {
       Object* copy = Object::Copy(*m_Row, m_Parent.Get());
       copy->SetLocalScale(1);
       this->push_back(copy->Get<T>());

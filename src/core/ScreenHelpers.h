@@ -37,7 +37,7 @@ void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fil
   }
   for (size_t i = 0; i < rows.size(); ++i) {
     objectOf(rows[i])->SetActive(i < count);
-    if (i < count) fill(*rows[i], static_cast<int>(i));
+    if (i < count) fill(*rows[i], int(i));
   }
 }
 

@@ -101,7 +101,7 @@ void SimplePool::Despawn(Object* obj) {
 
 int SimplePool::GetPoolingObjectCount(std::string_view name) {
   const Pool* pool = Find(name);
-  return pool ? static_cast<int>(pool->inactive.size()) : 0;
+  return pool ? int(pool->inactive.size()) : 0;
 }
 
 void SimplePool::ClampPools(std::string_view name, int amount) {

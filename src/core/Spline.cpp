@@ -24,7 +24,7 @@ Vec2 Bezier(const Vec2* p, double t) {
 
 std::vector<Vec2> Spline::Sampled(int perStretch) const {
   if (m_Points.empty()) return {};
-  const int count = static_cast<int>(m_Points.size());
+  const int count = int(m_Points.size());
   const auto point = [&](int i) { return m_Points[IsClosed ? (i + count) % count : std::clamp(i, 0, count - 1)]; };
   std::vector<Vec2> samples{m_Points.front()};
   for (int i = 0; i < (IsClosed ? count : count - 1); ++i)

@@ -37,18 +37,16 @@ Picture SpriteManager::GetSpriteByName(std::string_view name) {
   return Picture::Exists(name) ? Picture(name) : Picture();
 }
 
-Picture SpriteManager::GetItemSprite(Item item) { return Numbered("item_", static_cast<int>(item)); }
+Picture SpriteManager::GetItemSprite(Item item) { return Numbered("item_", int(item)); }
 Picture SpriteManager::GetSatelliteSprite(int id) { return Numbered("satellite_", id); }
 Picture SpriteManager::GetCloudTexture(int world) { return Numbered("cloud_", world); }
 Picture SpriteManager::GetSkillBorderSprite(int level) { return Numbered("skill-border_", level); }
-Picture SpriteManager::GetAbilityPowerIcon(AbilityType type) {
-  return Numbered("ability-type_", static_cast<int>(type));
-}
+Picture SpriteManager::GetAbilityPowerIcon(AbilityType type) { return Numbered("ability-type_", int(type)); }
 Picture SpriteManager::GetAbilityPowerIcon(int id) { return Numbered("ability_", id); }
 
 std::vector<Picture> SpriteManager::GetCardSprite(int id) {
   std::vector<Picture> levels;
-  while (const Picture picture = GetCardSprite(id, static_cast<int>(levels.size()) + 1)) levels.push_back(picture);
+  while (const Picture picture = GetCardSprite(id, int(levels.size()) + 1)) levels.push_back(picture);
   return levels;
 }
 

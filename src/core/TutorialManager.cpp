@@ -8,7 +8,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/Shortcuts.h"
-#include "profile/ProfileManager.h"
+#include "profile/PlayerProfile.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/play/PanelIngame.h"
 
@@ -52,7 +52,7 @@ void ShowPowerCore() {
 
 }
 
-int TutorialManager::LevelsPassed() { return ProfileManager::Instance()->GetLevelPass(); }
+int TutorialManager::LevelsPassed() { return Profile().GetLevelPass(); }
 
 bool TutorialManager::IsShownTinyShipHelper() const {
   return IsShown(GameData::key_tiny_ship_helper) || LevelsPassed() > 0;

@@ -68,7 +68,7 @@ std::string Utilss::GetString(std::string_view bytes) { return bytes.size() % 2 
 std::string Utilss::RandomString(int length) {
   constexpr std::string_view kLetters = "0123456789ABCDEFGHIJKLMNOPQRSTabcdefghijklmnopqrst";
   std::string text;
-  for (int i = 0; i < length; ++i) text += kLetters[RandomInt(0, static_cast<int>(kLetters.size()))];
+  for (int i = 0; i < length; ++i) text += kLetters[RandomInt(0, int(kLetters.size()))];
   return text;
 }
 

@@ -42,7 +42,7 @@ class Utilss {
   static std::string RandomString(int length); // for codes that players type, not for secrets
   template <class List>
   static void Shuffle(List& list) {
-    for (int n = static_cast<int>(std::size(list)); n > 1;) {
+    for (int n = int(std::size(list)); n > 1;) {
       const int k = RandomInt(0, n--);
       std::swap(list[k], list[n]);
     }

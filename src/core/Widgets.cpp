@@ -124,7 +124,7 @@ void UIItemReward::SetupEquipment(const ItemPackage& itemPackage) {
 }
 
 void UILoading::EachFrame() {
-  const int count = static_cast<int>(m_LoadingTiles.size());
+  const int count = int(m_LoadingTiles.size());
   for (int i = 0; i < count; ++i) {
     const auto& tile = m_LoadingTiles[(m_CurrentTile - i + count) % count];
     if (tile) tile->Tint.a = std::max(1 - 0.2f * i, 0.0f);
@@ -142,7 +142,7 @@ void UIScrollContent::AddIgnoreList(Object* object) {
 void UIScrollContent::EachFrame() {
   const std::vector<Object*> children = GetObject()->Children();
   const double top = -m_ContentHeight * 0.5 - m_StartPosY;
-  const int count = static_cast<int>(children.size());
+  const int count = int(children.size());
   double depth = 0;
   int rows = 0;
   const auto place = [&](Object* child, double low, double high) {
@@ -159,7 +159,7 @@ void UIScrollContent::EachFrame() {
       depth = m_ContentHeight * rows;
       place(child, m_BottomOffsetY, m_TopOffsetY + 1);
     } else {
-      const size_t above = static_cast<size_t>(i) - 1;
+      const size_t above = size_t(i) - 1;
       if (i > 0) depth += above < m_SkipHeight.size() ? m_SkipHeight[above] : m_ContentHeight;
       place(child, -0.1, 1.1);
     }

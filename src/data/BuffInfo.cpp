@@ -15,7 +15,7 @@ void BuffInfo::Init(BuffTypeID type, float value, float time, bool isPermanent, 
 }
 
 void BuffInfo::Update() {
-  if (m_AffectedTime > 0) m_AffectedTime -= static_cast<float>(Time::Delta);
+  if (m_AffectedTime > 0) m_AffectedTime -= float(Time::Delta);
 }
 
 void BuffInfo::SetOwner(IngameObject* owner) { m_Owner = owner; }

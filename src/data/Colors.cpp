@@ -12,7 +12,7 @@ struct Rgb {
 // The entry of a table; the nearest one for a number outside it.
 template <size_t N>
 Color Pick(const Rgb (&table)[N], int index) {
-  return table[std::clamp(index, 0, static_cast<int>(N) - 1)];
+  return table[std::clamp(index, 0, int(N) - 1)];
 }
 
 constexpr Rgb kBullets[] = {{255, 142, 0},  {0, 97, 255},   {250, 247, 91},

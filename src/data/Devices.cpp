@@ -15,7 +15,7 @@ namespace {
 using Devices = std::vector<const DeviceItemData*>;
 
 const DeviceItemData* OneOf(const Devices& devices) {
-  return devices.empty() ? nullptr : devices[RandomInt(0, static_cast<int>(devices.size()))];
+  return devices.empty() ? nullptr : devices[RandomInt(0, int(devices.size()))];
 }
 
 bool IsSlotType(PartType type) {
@@ -37,7 +37,7 @@ constexpr DeviceDraw kRewardVideo{{0, 995, 5, 0}, {90, 10, 0, 0}};
 template <size_t N>
 int Draw(const std::array<int, N>& weights) {
   ChanceTable<int> table;
-  for (size_t i = 0; i < N; ++i) table.AddItem(static_cast<int>(i), weights[i]);
+  for (size_t i = 0; i < N; ++i) table.AddItem(int(i), weights[i]);
   return table.GetRandomItem();
 }
 
@@ -53,8 +53,7 @@ const DeviceItemData* Draw(const GameData& data, const DeviceDraw& draw, bool is
 void DeviceItemRarityGroup::AddDeviceItem(const DeviceItemData* data) {
   if (!IsStar(data->star)) return;
   m_ByStar[data->star].push_back(data);
-  if (IsSlotType(data->deviceSlotType))
-    m_ByTypeAndStar[static_cast<int>(data->deviceSlotType)][data->star].push_back(data);
+  if (IsSlotType(data->deviceSlotType)) m_ByTypeAndStar[int(data->deviceSlotType)][data->star].push_back(data);
 }
 
 const DeviceItemData* DeviceItemRarityGroup::GetRandomDeviceItemData() const { return GetRandomDeviceItemData(0, 5); }
@@ -65,15 +64,15 @@ const DeviceItemData* DeviceItemRarityGroup::GetRandomDeviceItemData(int minStar
   return GetRandomDeviceItemData(RandomInt(minStar, maxStar + 1));
 }
 const DeviceItemData* DeviceItemRarityGroup::GetRandomDeviceItemData(int star, PartType type) const {
-  return IsStar(star) && IsSlotType(type) ? OneOf(m_ByTypeAndStar[static_cast<int>(type)][star]) : nullptr;
+  return IsStar(star) && IsSlotType(type) ? OneOf(m_ByTypeAndStar[int(type)][star]) : nullptr;
 }
 
 std::string DeviceItemData::GetSpriteName() const {
   static constexpr const char* kTypes[] = {"main_", "sub_", "core_"};
   static constexpr const char* kRarities[] = {"_A_", "_B_", "_C_", "_D_"};
   static constexpr int kStars[] = {1, 1, 2, 3, 3, 4, 5};
-  return std::string("item_") + (IsSlotType(deviceSlotType) ? kTypes[static_cast<int>(deviceSlotType)] : "") +
-         std::to_string(inTypeID) + kRarities[static_cast<int>(GameData::GetRarity(static_cast<int>(rarity))) - 1] +
+  return std::string("item_") + (IsSlotType(deviceSlotType) ? kTypes[int(deviceSlotType)] : "") +
+         std::to_string(inTypeID) + kRarities[int(GameData::GetRarity(int(rarity))) - 1] +
          std::to_string(IsStar(star) ? kStars[star] : star);
 }
 
@@ -104,7 +103,7 @@ void GameData::LoadDeviceItemConfig() {
     const auto [place, isNew] = m_DeviceItemDic.emplace(data.id, data);
     if (!isNew) throw std::runtime_error("the id is there twice");
     if (data.rarity >= Rarity::Common && data.rarity <= Rarity::Legendary)
-      m_DeviceItemGroups[static_cast<int>(data.rarity) - 1].AddDeviceItem(&place->second);
+      m_DeviceItemGroups[int(data.rarity) - 1].AddDeviceItem(&place->second);
     if (!IsStar(data.star))
       throw std::runtime_error("no device has " + std::to_string(data.star) + " stars; it can't be drawn");
   });
@@ -169,11 +168,11 @@ const DeviceItemData* GameData::GetRandomDeviceItem(Rarity rarity) const {
 }
 const DeviceItemData* GameData::GetRandomDeviceItem(Rarity rarity, int star) const {
   if (rarity < Rarity::Common || rarity > Rarity::Legendary) return nullptr;
-  return m_DeviceItemGroups[static_cast<int>(rarity) - 1].GetRandomDeviceItemData(star);
+  return m_DeviceItemGroups[int(rarity) - 1].GetRandomDeviceItemData(star);
 }
 const DeviceItemData* GameData::GetRandomDeviceItem(Rarity rarity, int star, PartType type) const {
   if (rarity < Rarity::Common || rarity > Rarity::Legendary) return nullptr;
-  return m_DeviceItemGroups[static_cast<int>(rarity) - 1].GetRandomDeviceItemData(star, type);
+  return m_DeviceItemGroups[int(rarity) - 1].GetRandomDeviceItemData(star, type);
 }
 
 const DeviceItemData* GameData::GetRandomDeviceItemFromNormalBox() const { return Draw(*this, kNormalBox); }
@@ -195,7 +194,7 @@ const DeviceCraftingRarityRateConfig* GameData::GetCraftingRarityRate(int slot, 
 int GameData::GetBonusRateFromRarity(Rarity input, Rarity crafted, int star) const {
   const CraftingBonusRateConfig* rates = Entry(craftingBonusRates, input);
   if (!rates || crafted < Rarity::Common || crafted > Rarity::Legendary) return 0;
-  return star * rates->bonusRarity[static_cast<int>(crafted) - 1];
+  return star * rates->bonusRarity[int(crafted) - 1];
 }
 
 // What one device adds to a craft of `size` devices.
@@ -208,7 +207,7 @@ static void AddRates(const GameData& data, int size, const DeviceItemData& devic
 
 ChanceTable<Rarity> GameData::GetCraftingChanceTable(const Devices& devices) const {
   ChanceTable<Rarity> table;
-  for (const DeviceItemData* device : devices) AddRates(*this, static_cast<int>(devices.size()), *device, table);
+  for (const DeviceItemData* device : devices) AddRates(*this, int(devices.size()), *device, table);
   return table;
 }
 
@@ -226,7 +225,7 @@ ChanceTable<Rarity> GameData::GetRealCraftingChanceTable(const Devices& devices,
       table.AddItem(Rarity::Rare, devices.size() == 3 ? 900 : 800);
       table.AddItem(Rarity::Epic, devices.size() == 3 ? 150 : 250);
     }
-    AddRates(*this, static_cast<int>(devices.size()), *device, table);
+    AddRates(*this, int(devices.size()), *device, table);
   }
   return table;
 }

@@ -167,14 +167,10 @@ int GameData::GetGoldPiece(int gold, CharacterSize size) {
   return zeros > 2 ? pieces * (zeros - 1) : pieces;
 }
 
-int GameData::GetEventEnemyHp(int world, GameMode mode) {
-  return EventEnemyOf(world).hp * (static_cast<int>(mode) + 1);
-}
-int GameData::GetEventEnemyDamage(int world, GameMode mode) {
-  return EventEnemyOf(world).damage * (static_cast<int>(mode) + 1);
-}
+int GameData::GetEventEnemyHp(int world, GameMode mode) { return EventEnemyOf(world).hp * (int(mode) + 1); }
+int GameData::GetEventEnemyDamage(int world, GameMode mode) { return EventEnemyOf(world).damage * (int(mode) + 1); }
 int GameData::GetEventEnemyDropItem(int world, GameMode mode) {
-  return EventEnemyOf(world).items * (4 + static_cast<int>(mode)) / 4;
+  return EventEnemyOf(world).items * (4 + int(mode)) / 4;
 }
 int GameData::GetEventEnemySpawnMax(int world) { return EventEnemyOf(world).most; }
 int GameData::GetEventEnemyDropChance(int world) { return EventEnemyOf(world).chance; }

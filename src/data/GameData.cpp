@@ -32,7 +32,7 @@ void ReadTexts(const std::string& folder, const std::string& name, std::unordere
     if (data.Has("base")) continue;
     const Row row(data, 0);
     if (int64_t id = 0; ParseInt(row.Text("ID"), id))
-      texts[static_cast<int>(id)] = row.Text("Text");
+      texts[int(id)] = row.Text("Text");
     else
       Log::Warn("Erro  " + name + ": a text has no number: " + data.Write());
   }
@@ -125,7 +125,7 @@ void GameData::ForEachRow(const std::string& table, const Read& read, const Desc
   }
   isComplete = !rows.empty();
   for (size_t i = 0; i < rows.size(); ++i) {
-    const Row row(rows[i], static_cast<int>(i));
+    const Row row(rows[i], int(i));
     try {
       read(row);
     } catch (const std::exception& problem) {
@@ -186,7 +186,7 @@ void GameData::LoadGameText(LANGUAGE_ID language) {
   const LanguageInfo* info = GetLanguageInfo(language);
   std::unordered_map<int, std::string> texts;
   try {
-    if (!info) throw std::runtime_error("there is no language " + std::to_string(static_cast<int>(language)));
+    if (!info) throw std::runtime_error("there is no language " + std::to_string(int(language)));
     ReadTexts(m_Folder + "/texts/", info->fileName, texts);
   } catch (const std::exception& failure) {
     Log::Error(std::string("Erro  ") + failure.what());
@@ -194,7 +194,7 @@ void GameData::LoadGameText(LANGUAGE_ID language) {
     return;
   }
   m_GameTexts = std::move(texts);
-  Settings::SetInt(key_language, static_cast<int>(language));
+  Settings::SetInt(key_language, int(language));
   EventManager::TriggerEvent("UpdateText");
   EventManager::TriggerEvent("UpdateShopInfo");
 }

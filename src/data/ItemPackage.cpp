@@ -13,7 +13,7 @@ int ItemPackage::GetAmount() const {
     isDice = true;
   }
   const double k = isEffectByK && GameManager::Instance() ? GameManager::Instance()->GetKIAPConfig() : 1;
-  return ToInt(k * amount * kAmount * static_cast<double>(modifiedRatio));
+  return ToInt(k * amount * kAmount * double(modifiedRatio));
 }
 
 int RewardChance::GetFixedAmount() const { return min < 0 || max < 0 ? -1 : RandomInt(min, max + 1); }

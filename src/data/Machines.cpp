@@ -48,17 +48,16 @@ float ComboSum() {
 float CardSum(std::initializer_list<int> cards) {
   double sum = 0;
   for (const int card : cards) sum += Profile().GetTotalValueByCardID(card);
-  return static_cast<float>(sum);
+  return float(sum);
 }
 
 float ShotsPerSecond(const PartInfo& weapon, int level) {
-  return 1 / (weapon.attackSpeed - weapon.increaseAttackSpeed * static_cast<float>(level));
+  return 1 / (weapon.attackSpeed - weapon.increaseAttackSpeed * float(level));
 }
 
 // Damage in a second of the first weapon, as a share of the level's power.
 float DamageRate(const PartInfo& weapon, int level) {
-  return (weapon.increaseDamage * static_cast<float>(level) + static_cast<float>(weapon.damage)) *
-         ShotsPerSecond(weapon, level) / 100;
+  return (weapon.increaseDamage * float(level) + float(weapon.damage)) * ShotsPerSecond(weapon, level) / 100;
 }
 
 }
@@ -110,7 +109,7 @@ void GameData::LoadSubPart() {
                   .name = row.Text("Name"),
                   .subFighterID = row.Int("SubFighterID", 0),
                   .value1 = row.Decimal("Value1"),
-                  .increaseValue1 = static_cast<float>(row.Int("IncreaseValue1", 0)),
+                  .increaseValue1 = float(row.Int("IncreaseValue1", 0)),
                   .value2 = row.Decimal("Value2"),
                   .increaseValue2 = row.Decimal("IncreaseValue2")};
     ReadSkills(row, "SkillID", info.skillIDs, info.skillInfos);
@@ -125,7 +124,7 @@ void GameData::LoadPowerCore() {
                   .descriptionID = row.Int("DescriptionID", 0),
                   .nameID = row.Int("NameID", 0),
                   .powerRate = row.Decimal("Power"),
-                  .value1 = static_cast<float>(row.Int("Value1", 0)),
+                  .value1 = float(row.Int("Value1", 0)),
                   .increaseValue1 = row.Decimal("IncreaseValue1"),
                   .value2 = row.Decimal("Value2"),
                   .increaseValue2 = row.Decimal("IncreaseValue2"),
@@ -373,7 +372,7 @@ static float RankAndExpBonus(const GameData& data, int rank, int64_t exp) {
   for (const int step : {level_rank_A, level_rank_S, level_rank_SS, level_rank_SSS, level_rank_L})
     if (step <= rank) bonus += data.GetRankChangedValue(step);
   const ExpInfo* info = data.GetExpInfoByExp(exp);
-  return static_cast<float>(bonus) + (info ? info->m_LevelDamage : 0);
+  return float(bonus) + (info ? info->m_LevelDamage : 0);
 }
 
 BigNumber GameData::GetAttackMainShipPoint(int id, int level, int rank, int64_t exp) const {
@@ -383,9 +382,9 @@ BigNumber GameData::GetAttackMainShipPoint(int id, int level, int rank, int64_t 
   if (level == 0 || !weapon || !power) return 0;
 
   const BigNumber damage = power->mainDamage;
-  BigNumber base = weapon->increaseDamage * static_cast<float>(level) + static_cast<float>(weapon->damage);
-  if (level > 80) base += weapon->SSS_IncreaseDamage * static_cast<float>(std::min(level - 80, 20));
-  if (level > 100) base += weapon->L_IncreaseDamge * static_cast<float>(std::min(level - 100, 40));
+  BigNumber base = weapon->increaseDamage * float(level) + float(weapon->damage);
+  if (level > 80) base += weapon->SSS_IncreaseDamage * float(std::min(level - 80, 20));
+  if (level > 100) base += weapon->L_IncreaseDamge * float(std::min(level - 100, 40));
   const BigNumber dps = BigNumber(ShotsPerSecond(*weapon, level)) * base / 100;
   const BigNumber cards = CardSum({5, 8, 9, 10});
   const float powers =
@@ -400,21 +399,20 @@ int GameData::GetAttackSubShipPoint(int id, int level, int rank, int64_t exp) co
   const PowerInfo* power = GetPowerInfo(level);
   if (level == 0 || !weapon || !power) return 0;
 
-  const float sub = 2 * static_cast<float>(power->subDamage);
+  const float sub = 2 * float(power->subDamage);
   const float powers =
       PowerSum({AbilityType::ALL_DAMAGE, AbilityType::SUB_SHIP_DAMAGE, AbilityType::ABILITY_DAMAGE}) + ComboSum();
   const float x = std::trunc(DamageRate(*weapon, level) * (sub + std::trunc(CardSum({6, 8, 9, 10}) * sub / 100)));
-  return static_cast<int>(ship->powerRate * x * (RankAndExpBonus(*this, rank, exp) + powers + 100) / 100);
+  return int(ship->powerRate * x * (RankAndExpBonus(*this, rank, exp) + powers + 100) / 100);
 }
 
 int GameData::GetPowerCorePoint(int id, int level, int rank, int64_t exp) const {
   const PartInfo* core = GetPartInfo(id, PartType::COREPOWER);
   const PowerInfo* power = GetPowerInfo(level);
   if (level == 0 || !core || !power) return 0;
-  const float hp = static_cast<float>(power->hp);
-  return static_cast<int>(
-      core->powerRate * (hp + std::trunc(CardSum({7}) * hp / 100)) *
-      (RankAndExpBonus(*this, rank, exp) + PowerSum({AbilityType::HP, AbilityType::ARMOR_UP}) + 100) / 100);
+  const float hp = float(power->hp);
+  return int(core->powerRate * (hp + std::trunc(CardSum({7}) * hp / 100)) *
+             (RankAndExpBonus(*this, rank, exp) + PowerSum({AbilityType::HP, AbilityType::ARMOR_UP}) + 100) / 100);
 }
 
 int GameData::GetAttackDronePoint(int id, int level) const {
@@ -422,8 +420,7 @@ int GameData::GetAttackDronePoint(int id, int level) const {
   const PartInfo* weapon = drone && !drone->weapons.empty() ? GetPartInfo(drone->weapons[0], PartType::MAIN) : nullptr;
   const PowerInfo* power = GetPowerInfo(level);
   if (level == 0 || !weapon || !power) return 0;
-  return static_cast<int>(drone->powerRate *
-                          std::trunc(DamageRate(*weapon, level) * static_cast<float>(power->mainDamage)));
+  return int(drone->powerRate * std::trunc(DamageRate(*weapon, level) * float(power->mainDamage)));
 }
 
 BigNumber GameData::GetMachinePowerPoint(int id, int level, int rank, int64_t exp, PartType type) const {
@@ -458,7 +455,7 @@ int GameData::GetRandomSale(PartType type, const IDs& excepts) const {
   if (!onSale) return 0;
   IDs ids = *onSale;
   std::erase_if(ids, [&excepts](int id) { return std::ranges::find(excepts, id) != excepts.end(); });
-  return ids.empty() ? 0 : ids[RandomInt(0, static_cast<int>(ids.size()))];
+  return ids.empty() ? 0 : ids[RandomInt(0, int(ids.size()))];
 }
 
 int GameData::GetNextTargetSpinByLevel(int level) { return level == 1 ? 25 : level == 2 ? 50 : 50 * level; }
@@ -474,7 +471,7 @@ int GameData::GetSpinLevel(int totalSpined) { return totalSpined < 0 ? 0 : 1 + S
 
 float GameData::GetSpinProgress(int totalSpined) {
   const auto [levels, rest] = SpinsDone(totalSpined);
-  return static_cast<float>(rest) / static_cast<float>(GetNextTargetSpinByLevel(levels + 1));
+  return float(rest) / float(GetNextTargetSpinByLevel(levels + 1));
 }
 
 std::string GameData::GetSpinProgressString(int totalSpined) {

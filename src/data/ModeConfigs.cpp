@@ -32,7 +32,7 @@ const std::vector<const PvPWaveConfig*>& PvPAllWaveConfig::GetWavesByWorld(int w
 
 const PvPWaveConfig* PvPAllWaveConfig::GetRandomWaveByWorld(int world) const {
   const auto& list = GetWavesByWorld(world);
-  return list.empty() ? nullptr : list[RandomInt(0, static_cast<int>(list.size()))];
+  return list.empty() ? nullptr : list[RandomInt(0, int(list.size()))];
 }
 
 const PvPWaveConfig* PvPAllWaveConfig::GetWave(int id) const {
@@ -51,7 +51,7 @@ bool PVPModeConfig::Read(std::string_view text) {
   if (parts.size() < 2 || !ParseInt(parts[0], mode) || !ParseInt(parts[1], amount)) return false;
   isActive = mode == 0 || mode == 1;
   bettingMode = mode == 1 ? BettingMode::GOLD : BettingMode::DIAMOND;
-  bettingAmount = ToInt(static_cast<double>(amount));
+  bettingAmount = ToInt(double(amount));
   ranges = std::move(parts);
   return true;
 }

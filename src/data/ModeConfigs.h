@@ -40,7 +40,7 @@ class PvPAllWaveConfig {
   const std::vector<const PvPWaveConfig*>& GetWavesByWorld(int world) const;
   const PvPWaveConfig* GetRandomWaveByWorld(int world) const;
   const PvPWaveConfig* GetWave(int id) const;
-  int Count() const { return static_cast<int>(waves.size()); }
+  int Count() const { return int(waves.size()); }
 
  private:
   std::map<int, const PvPWaveConfig*> waveDic;

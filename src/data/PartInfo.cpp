@@ -12,13 +12,12 @@ float PartInfo::GetAttackSpeedByLevel(int level, IngameType type, float minimum)
   if (Log::IsVerbose)
     Log::Debug("AttackSpeed " + std::to_string(attackSpeed) + " increaseATS " + std::to_string(increaseAttackSpeed) +
                " level " + std::to_string(level));
-  return std::max(attackSpeed - increaseAttackSpeed * static_cast<float>(level),
-                  type == IngameType::ENEMY ? minimum : 0.01f);
+  return std::max(attackSpeed - increaseAttackSpeed * float(level), type == IngameType::ENEMY ? minimum : 0.01f);
 }
 
 int PartInfo::GetBulletAmountByLevel(int level, IngameType type) const {
   if (type != IngameType::ENEMY) return 0;
-  return bulletAmount + static_cast<int>(bulletIncreaseAmount * static_cast<float>(level - 1));
+  return bulletAmount + int(bulletIncreaseAmount * float(level - 1));
 }
 
 PetInfo PetInfo::FromJson(const std::string& text) {
@@ -33,7 +32,7 @@ PetInfo PetInfo::FromJson(const std::string& text) {
             .power = row.Decimal("Power"),
             .ability1 = row.Decimal("Ability_1"),
             .ability2 = row.Decimal("Ability_2"),
-            .price = static_cast<float>(row.Int("Price", 0))};
+            .price = float(row.Int("Price", 0))};
   } catch (const std::exception& failure) {
     Log::Warn(std::string("Erro  ") + failure.what());
     return {};

@@ -48,7 +48,7 @@ struct PartInfo {
   const std::string& GetDescription() const;
   float GetAttackSpeedByLevel(int level, IngameType type, float minimum) const;
   int GetBulletAmountByLevel(int level, IngameType type) const; // of enemies; ships count their own
-  int GetIncreaseBulletAmount() const { return static_cast<int>(bulletIncreaseAmount); }
+  int GetIncreaseBulletAmount() const { return int(bulletIncreaseAmount); }
   const std::vector<const SkillInfo*>& GetSkillInfos() const { return skillInfos; }
 };
 

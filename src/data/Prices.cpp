@@ -48,11 +48,11 @@ int GameData::GetBetPrice(int level) const {
 }
 
 BigNumber GameData::GetCampaignRevivePrice(int level, GameMode mode) {
-  return BigNumber(std::max(level * 1000, 2000)) * (static_cast<int>(mode) + 1);
+  return BigNumber(std::max(level * 1000, 2000)) * (int(mode) + 1);
 }
 BigNumber GameData::GetEndlessRevivePrice(int totalKilledEnemy) { return EndlessPriceOf(totalKilledEnemy).gold; }
 BigNumber GameData::GetBossModeRevivePrice(int world, GameMode mode) {
-  return BigNumber(world * 2500) * (static_cast<int>(mode) + 1);
+  return BigNumber(world * 2500) * (int(mode) + 1);
 }
 
 int GameData::GetFirstReviveCampaignPriceByGem(int level, int gameMode) {

@@ -50,8 +50,7 @@ void EventBossReward::AddDroppedReward(Item item, int amount1, int amount2, int 
 
 void EventBossReward::UpdateChanceTable() {
   droppedChanceTable.ClearTable();
-  for (size_t i = 0; i < droppedRewards.size(); ++i)
-    droppedChanceTable.AddItem(static_cast<int>(i), droppedRewards[i].chance);
+  for (size_t i = 0; i < droppedRewards.size(); ++i) droppedChanceTable.AddItem(int(i), droppedRewards[i].chance);
 }
 
 std::shared_ptr<ItemPackage> EventBossReward::GetRandomReward() const {
@@ -64,7 +63,7 @@ void NoelBossReward::AddAmountRange(Item item, const std::string& text) {
     const size_t dash = rest.find('-');
     int64_t amount = 0;
     if (!ParseInt(rest.substr(0, dash), amount)) throw std::runtime_error("\"" + text + "\" is no amount");
-    amounts.push_back(static_cast<int>(amount));
+    amounts.push_back(int(amount));
     if (dash == rest.npos) break;
     rest.remove_prefix(dash + 1);
   }
@@ -84,7 +83,7 @@ ItemPackageList NoelBossReward::GetRandomRewards() const {
 }
 
 int MissionReward::GetReward(MissionTargetID mission, GameMode mode) const {
-  const size_t i = static_cast<size_t>(mode);
+  const size_t i = size_t(mode);
   if (i > 2) return 0;
   switch (mission) {
     case MissionTargetID::PASSED_LEVEL: return passedLevelReward[i];
@@ -193,7 +192,7 @@ int GameData::CalculateItemPoint(Item item, int amount) const {
       default: return 0;
     }
   };
-  return static_cast<int>(point() * static_cast<float>(amount));
+  return int(point() * float(amount));
 }
 
 void GameData::LoadAlienLevelBonus() {
@@ -206,7 +205,7 @@ void GameData::LoadAlienLevelBonus() {
 
 int GameData::GetAlienRewardPointByLevel(int level, AlienDifficultLevel difficulty) const {
   const AlienRewardPoint* point = Entry(m_AlienRewardPoint, level);
-  return point ? point->GetRewardPoint(static_cast<int>(difficulty)) : 10;
+  return point ? point->GetRewardPoint(int(difficulty)) : 10;
 }
 
 void GameData::LoadEventPricingPackages() {

@@ -38,7 +38,7 @@ int Row::Int(std::string_view key) const {
   const int64_t value = Long(key);
   if (value < std::numeric_limits<int>::min() || value > std::numeric_limits<int>::max())
     Fail(key, std::to_string(value), "within the range of whole numbers");
-  return static_cast<int>(value);
+  return int(value);
 }
 
 int64_t Row::Long(std::string_view key) const {
@@ -88,8 +88,8 @@ std::vector<int> Row::IDs(std::string_view key, bool isLogged) const {
     const size_t comma = rest.find(',');
     const std::string_view entry = rest.substr(0, comma);
     int64_t id = 0;
-    if (ParseInt(entry, id) && id == static_cast<int>(id)) {
-      ids.push_back(static_cast<int>(id));
+    if (ParseInt(entry, id) && id == int(id)) {
+      ids.push_back(int(id));
     } else if (isLogged) {
       Log::Warn("Errr " + std::to_string(m_Index) + " e \"" + std::string(entry) + "\" in \"" + std::string(key) +
                 "\" is no id");

@@ -112,7 +112,7 @@ class Formula {
 };
 
 Data Number(double value) {
-  if (value == std::floor(value) && std::abs(value) < 1e15) return static_cast<int64_t>(value);
+  if (value == std::floor(value) && std::abs(value) < 1e15) return int64_t(value);
   return value;
 }
 

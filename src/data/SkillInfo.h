@@ -90,7 +90,7 @@ struct CardInfo {
   const ShopPrice* shopPrice = nullptr;
 
   float GetValueByLevel(int level) const;
-  int GetCardCount() const { return static_cast<int>(cardValues.size()); }
+  int GetCardCount() const { return int(cardValues.size()); }
   int GetRequiredValue(int level) const;
   const std::string& GetRequiredDescription(int level) const;
   std::string GetDescription(int level) const;

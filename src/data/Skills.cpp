@@ -18,7 +18,7 @@ namespace {
 // A value as players read it: 2.5, 10, 0.3333333.
 std::string Shown(float value) {
   char text[32];
-  std::snprintf(text, sizeof text, "%.7g", static_cast<double>(value));
+  std::snprintf(text, sizeof text, "%.7g", double(value));
   return text;
 }
 
@@ -200,7 +200,7 @@ void Card::InitCardInfo() { cardInfo = GameManager::GameData().GetCardInfo(id); 
 void Card::UpdateValue() { currentValue = cardInfo ? cardInfo->GetValueByLevel(level) : 0; }
 
 float AbilityPowerConfig::GetValue(Rarity deviceRarity, int stars) const {
-  return OfLevel(levelValues, static_cast<int>(deviceRarity) * 6 + stars - 5);
+  return OfLevel(levelValues, int(deviceRarity) * 6 + stars - 5);
 }
 std::string AbilityPowerConfig::GetValueString(Rarity deviceRarity, int stars) const {
   return Shown(GetValue(deviceRarity, stars)) + " " + valueUnit;

@@ -14,8 +14,8 @@ const Data kNone;
 template <class T>
 T Clamped(double value) {
   if (std::isnan(value)) return 0;
-  if (value <= static_cast<double>(std::numeric_limits<T>::min())) return std::numeric_limits<T>::min();
-  if (value >= static_cast<double>(std::numeric_limits<T>::max())) return std::numeric_limits<T>::max();
+  if (value <= double(std::numeric_limits<T>::min())) return std::numeric_limits<T>::min();
+  if (value >= double(std::numeric_limits<T>::max())) return std::numeric_limits<T>::max();
   return static_cast<T>(value);
 }
 
@@ -154,8 +154,7 @@ bool Data::Flag(bool otherwise) const {
 
 int Data::Int(int otherwise) const {
   if (!IsNumber() && !IsFlag()) return otherwise;
-  return static_cast<int>(
-      std::clamp<int64_t>(Whole(), std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+  return int(std::clamp<int64_t>(Whole(), std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
 int64_t Data::Whole(int64_t otherwise) const {
@@ -167,7 +166,7 @@ int64_t Data::Whole(int64_t otherwise) const {
 
 double Data::Decimal(double otherwise) const {
   if (const double* decimal = std::get_if<double>(&m_Value)) return *decimal;
-  if (const int64_t* whole = std::get_if<int64_t>(&m_Value)) return static_cast<double>(*whole);
+  if (const int64_t* whole = std::get_if<int64_t>(&m_Value)) return double(*whole);
   return otherwise;
 }
 

@@ -42,7 +42,7 @@ class Data {
   const Data& operator[](size_t i) const;
   const Data& operator[](std::string_view key) const;
   const Data& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
-  const Data& operator[](int i) const { return (*this)[static_cast<size_t>(i)]; }
+  const Data& operator[](int i) const { return (*this)[size_t(i)]; }
   bool Has(std::string_view key) const;
   const List& Items() const;
   const Table& Rows() const;

@@ -190,13 +190,13 @@ Data ToData(const T& value) {
   if constexpr (HasOwnForm<T>) {
     return value.ToData();
   } else if constexpr (std::is_enum_v<T>) {
-    return static_cast<int64_t>(value);
+    return int64_t(value);
   } else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, std::string> || std::is_same_v<T, Data>) {
     return value;
   } else if constexpr (std::is_integral_v<T>) {
-    return static_cast<int64_t>(value);
+    return int64_t(value);
   } else if constexpr (std::is_floating_point_v<T>) {
-    return static_cast<double>(value);
+    return double(value);
   } else if constexpr (std::is_same_v<T, Vec2>) {
     return Data::List{value.x, value.y};
   } else if constexpr (std::is_same_v<T, Color>) {
@@ -211,7 +211,7 @@ Data ToData(const T& value) {
       if constexpr (std::is_same_v<typename T::key_type, std::string>) {
         table.Set(key, ToData(item));
       } else {
-        table.Set(std::to_string(static_cast<int>(key)), ToData(item));
+        table.Set(std::to_string(int(key)), ToData(item));
       }
     }
     return table;

@@ -20,7 +20,7 @@ uint64_t Random::Next() { // splitmix64
 int RandomInt(int low, int end) {
   if (end <= low) return low;
   const uint64_t count = uint64_t(int64_t{end} - low);
-  return static_cast<int>(low + static_cast<int64_t>(Random::Next() % count));
+  return int(low + int64_t(Random::Next() % count));
 }
 
 double RandomFloat(double low, double high) {

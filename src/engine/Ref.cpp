@@ -19,7 +19,7 @@ Slots& AllSlots() {
 Tracked::Tracked() {
   Slots& slots = AllSlots();
   if (slots.free.empty()) {
-    m_Slot = static_cast<uint32_t>(slots.generations.size());
+    m_Slot = uint32_t(slots.generations.size());
     slots.generations.push_back(1);
     s_Generations = slots.generations.data();
   } else {

@@ -111,7 +111,7 @@ void GameManager::OnCheatKeys() {
     PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::START_GAME, "start-game", true);
   if (Input::HasKeyBegun("End")) {
     Profile().AddCurrentWeeklyEventItem(4000, PlayerProfile::GetWeekOfYearString());
-    Profile().AddWeeklyEventItem(4000, static_cast<int>(WeeklyEvent::ALIEN_MODE));
+    Profile().AddWeeklyEventItem(4000, int(WeeklyEvent::ALIEN_MODE));
   }
   if (Input::HasKeyBegun("G")) ProfileManager::Instance()->AddGold(1000, CURRENCY_CHANNEL::LEVEL, true);
   if (m_GameState != ::GameState::INGAME) return;
@@ -173,7 +173,7 @@ void GameManager::SetBalloonState(int value) {
 }
 
 LANGUAGE_ID GameManager::GetCurrentLanguage() { return static_cast<LANGUAGE_ID>(Settings::GetInt("key_language")); }
-void GameManager::SetCurrentLanguage(LANGUAGE_ID id) { Settings::SetInt("key_language", static_cast<int>(id)); }
+void GameManager::SetCurrentLanguage(LANGUAGE_ID id) { Settings::SetInt("key_language", int(id)); }
 bool GameManager::IsInDebugMode() const { return Settings::GetInt("key_debug_mode") == 1; }
 bool GameManager::IsInGodMode() const { return Settings::GetInt("key_god_mode") == 1; }
 
@@ -184,7 +184,7 @@ void GameManager::SetGodMode(bool isGod) {
 
 void GameManager::SetDifficultLevel(AlienDifficultLevel level) {
   constexpr const char* kNames[] = {"", "ONE_STAR", "TWO_STAR", "THREE_STAR"};
-  Log::Info(std::string("Change difficult to ") + kNames[static_cast<int>(level)]);
+  Log::Info(std::string("Change difficult to ") + kNames[int(level)]);
   m_AlienLevel = level;
 }
 
@@ -273,8 +273,7 @@ void GameManager::UpdateEnemyHpConfig() {
   constexpr const char* kSizes[] = {"small", "medium", "boss"};
   for (auto& [mode, percents] : m_EnemyHpConfig)
     for (size_t i = 0; i < percents.size(); ++i)
-      percents[i] =
-          services.GetConfigValue(std::string(kPrefixes[static_cast<int>(mode)]) + kSizes[i]).Number(percents[i]);
+      percents[i] = services.GetConfigValue(std::string(kPrefixes[int(mode)]) + kSizes[i]).Number(percents[i]);
 }
 
 double GameManager::GetEnemyHPConfig(EnemyType type) const { return GetEnemyHPConfig(type, GetCurrentGameMode()); }

@@ -92,7 +92,7 @@ class GameManager : public Component {
   Template GetAlienLevelPrefabFromEditor(std::string_view name) const;
   Template GetAlienLevelEditorPrefabByName(std::string_view name) const { return GetAlienLevelPrefabFromEditor(name); }
   double GetMagnetPowerSpeed() const;
-  bool IsUsingPreBooster(PreBoosterType type) const { return IsUsingPreBooster(static_cast<int>(type)); }
+  bool IsUsingPreBooster(PreBoosterType type) const { return IsUsingPreBooster(int(type)); }
   bool IsUsingPreBooster(int index) const;
   BigNumber GetUpgradePrice(int id, int level, PartType partType) const;
   BossNoelEventType GetBossNoelEventType() const;

@@ -136,10 +136,10 @@ int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType)
   std::ranges::stable_sort(sorted, std::greater{},
                            [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
   const double bonus = Profile().GetTotalValueByCardID(2) * 0.5;
-  const int count = static_cast<int>(sorted.size());
+  const int count = int(sorted.size());
   randomPartItemTable.ClearTable();
   for (int i = 0; i < count; ++i)
-    randomPartItemTable.AddItem(sorted[size_t(i)], 100 / count + static_cast<int>(i == 0 ? bonus : bonus / count));
+    randomPartItemTable.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
   return randomPartItemTable.GetRandomItem();
 }
 
@@ -220,7 +220,7 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   const CharacterInfo* info = character->GetCharacterInfo();
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
-  const int drones = static_cast<int>(Profile().GetDrones().size());
+  const int drones = int(Profile().GetDrones().size());
   if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() &&
       drones > 0)
     DropPet(position, RandomInt(0, drones));
@@ -280,8 +280,7 @@ void GameManager::ForceDropBossMode(Vec2 position) {
 void GameManager::DropPet(Vec2 position, int petType) {
   constexpr std::array kTemplates{"PetItem_Protector", "PetItem_LightningBall", "PetItem_RotatingGun", "PetItem_Laser",
                                   "PetItem_StraightTerminator"};
-  if (!EditorManager::Instance()->IsActiveDrone() || petType < 0 || petType >= static_cast<int>(kTemplates.size()))
-    return;
+  if (!EditorManager::Instance()->IsActiveDrone() || petType < 0 || petType >= int(kTemplates.size())) return;
   Object* object = SpriteManager::SpawnPool(kTemplates[size_t(petType)]);
   if (!object) return;
   object->SetPosition(position);

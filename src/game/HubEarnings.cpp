@@ -25,7 +25,7 @@ constexpr std::array kKinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
 // Where a machine's EXP level at the start of the level is kept.
 std::string StartKey(int id, PartType type) {
   constexpr const char* kNames[] = {"MAIN", "SUB", "COREPOWER"};
-  return "ExpInStage" + std::to_string(id) + kNames[static_cast<int>(type)];
+  return "ExpInStage" + std::to_string(id) + kNames[int(type)];
 }
 
 int ExpLevel(const BigNumber& exp) {
@@ -102,7 +102,7 @@ void GameManager::ResetExpInStage() {
 void GameManager::CalculateExpEarned() {
   for (const PartType type : kKinds) {
     OrderedMap<int, int64_t>& earned = EarnedExp(type);
-    GetHighestMachinExp(static_cast<int>(type) + 1, earned);
+    GetHighestMachinExp(int(type) + 1, earned);
     for (const auto& [id, exp] : OrderedMap(earned)) {
       const auto part = Profile().GetMachinePartById(id, type);
       if (Settings::GetInt(StartKey(id, type)) >= (part ? ExpLevel(part->GetCurrentEXP()) : 0)) earned.Remove(id);
@@ -226,13 +226,13 @@ void GameManager::IncreaseDestroyedEnemy() {
 
 void GameManager::CalculateWeeklyEventItem() {
   PlayerProfile& profile = Profile();
-  const int level = profile.GetSelectedLevelAlien(), chosen = static_cast<int>(m_AlienLevel);
+  const int level = profile.GetSelectedLevelAlien(), chosen = int(m_AlienLevel);
   const auto& stars = profile.GetAlienLevelDic();
   const auto held = stars.find(std::to_string(level));
   const int heldStars = held == stars.end() ? 0 : held->second;
   m_AlienInStagePointReward = heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, m_AlienLevel) : 0;
   const int points = m_AlienInStagePointReward + m_AlienInStagePointBossReward;
-  profile.AddWeeklyEventItem(points, static_cast<int>(WeeklyEvent::ALIEN_MODE));
+  profile.AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
   profile.AddCurrentWeeklyEventItem(points, PlayerProfile::GetWeekOfYearString());
   if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
   QuillorDataController::Instance()->SaveAlienRankingData();
@@ -285,4 +285,4 @@ void GameManager::SetMiniDead() {
   if (m_BossMatchInfo) m_BossMatchInfo->miniIsDead = true;
 }
 
-std::string BossMatchInfo::GetGameModeName() const { return GameText(static_cast<int>(mode) + 1); }
+std::string BossMatchInfo::GetGameModeName() const { return GameText(int(mode) + 1); }

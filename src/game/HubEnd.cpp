@@ -130,8 +130,7 @@ int PayDuel() {
   AnalyticsManager::LogWinPvP();
   const int stake = record.betting_amount;
   const int percent = lobby == PhotonGameMode::PVP_1V3 ? 270 : 90;
-  const int payout =
-      lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + static_cast<int>(int64_t{stake} * percent / 100);
+  const int payout = lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + int(int64_t{stake} * percent / 100);
   if (lobby == PhotonGameMode::PVP_1V1 || lobby == PhotonGameMode::PVP_1V3)
     service.NotifOutsideQuest(MissionTargetID::WIN_PVP, "1");
   if (static_cast<BettingMode>(record.betting_mode) == BettingMode::DIAMOND) {
@@ -203,7 +202,7 @@ int GameManager::GetAlienEventBossPoint() const {
   const int level = Profile().GetSelectedLevelAlien();
   if (level < 2 || level > 14 || level % 3 != 2) return 0;
   std::string_view range = kRanges[size_t(level / 3)];
-  for (int star = 1; star < static_cast<int>(m_AlienLevel); ++star) range.remove_prefix(range.find(',') + 1);
+  for (int star = 1; star < int(m_AlienLevel); ++star) range.remove_prefix(range.find(',') + 1);
   int low = 0, high = 0;
   std::sscanf(std::string(range).c_str(), "%d-%d", &low, &high);
   return RandomInt(low, high);

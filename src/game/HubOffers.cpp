@@ -149,6 +149,6 @@ void GameManager::TestBox() {
 
 void GameManager::TestSpin() {
   ChanceTable<const SpinPackage*> table;
-  for (const auto& slot : GameData().GetSpinePackages()) table.AddItem(slot.get(), static_cast<int>(slot->chance));
+  for (const auto& slot : GameData().GetSpinePackages()) table.AddItem(slot.get(), int(slot->chance));
   LogDraws(table, [](const SpinPackage& slot) -> const ItemPackage& { return *slot.item; });
 }

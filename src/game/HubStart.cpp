@@ -229,7 +229,7 @@ void GameManager::StartGame() {
 void GameManager::TakeOverPreBoosters() {
   PlayerProfile& profile = Profile();
   m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
-  for (int i = 0; i < static_cast<int>(m_CurrentUsingPreBooster.size()); ++i) {
+  for (int i = 0; i < int(m_CurrentUsingPreBooster.size()); ++i) {
     if (!IsUsingPreBooster(i)) continue;
     AnalyticsManager::LogUseBooster(i + 1);
     if (profile.GetCurrentPlayMode() != PlayMode::PM_DEMO_TUTORIAL) profile.ConsumePreBooster(i);
@@ -350,13 +350,10 @@ void GameManager::SetupEndlessMode() {
   AnalyticsManager::LogEventEndless();
 }
 
-void GameManager::UpdateDroneDropRate() {
-  m_DroneDropRate = static_cast<int>(Profile().GetTotalValueByCardID(2)) / 2 + 7;
-}
+void GameManager::UpdateDroneDropRate() { m_DroneDropRate = int(Profile().GetTotalValueByCardID(2)) / 2 + 7; }
 
 bool GameManager::IsUsingPreBooster(int index) const {
-  return index >= 0 && index < static_cast<int>(m_CurrentUsingPreBooster.size()) &&
-         m_CurrentUsingPreBooster[size_t(index)];
+  return index >= 0 && index < int(m_CurrentUsingPreBooster.size()) && m_CurrentUsingPreBooster[size_t(index)];
 }
 
 double GameManager::GetMagnetPowerSpeed() const {

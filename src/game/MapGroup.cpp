@@ -40,7 +40,7 @@ void MapGroup::Init() {
   hub.m_MapGroup = this;
   m_TotalEnemy = 0;
   m_Spawners.clear();
-  const Bonus bonus = kBonuses[static_cast<int>(Profile().GetCurrentGameMode())];
+  const Bonus bonus = kBonuses[int(Profile().GetCurrentGameMode())];
   std::vector<Object*> unused;
   Spawner* lastMedium = nullptr;
   double highest = 0;
@@ -58,7 +58,7 @@ void MapGroup::Init() {
       lastMedium = spawner;
     }
     m_Spawners.emplace_back(spawner);
-    spawner->spawnerID = static_cast<int>(m_Spawners.size());
+    spawner->spawnerID = int(m_Spawners.size());
     IngameEntityManager::Instance()->RegisterDrop(spawner->spawnerID, spawner->GetDropKind());
   }
   CountintEnemy();

@@ -23,7 +23,7 @@ class EndlessConfig : public Component {
  public:
   DifficultMode m_DificultMode = DifficultMode::EASY;
   FIELDS(Component, m_DificultMode)
-  int GetPoint() const { return static_cast<int>(m_DificultMode) + 1; }
+  int GetPoint() const { return int(m_DificultMode) + 1; }
 };
 
 // The banner that names the wave of an alien level.

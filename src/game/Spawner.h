@@ -71,7 +71,7 @@ class OnceSpawner : public Spawner {
   void TriggerEntered(Trigger& other) override;
   void StartSpawn() override;
   void Spawn() override;
-  int GetTotalAmount() const override { return static_cast<int>(m_Points.size()); }
+  int GetTotalAmount() const override { return int(m_Points.size()); }
 
  protected:
   void OnAllSpawned() override;
@@ -89,7 +89,7 @@ class MeteoriteSpawn : public Spawner {
   FIELDS(Spawner, m_Points, m_ScaleSize, SpeedRate, m_Angle)
   void StartSpawn() override { Begin(); }
   void Spawn() override;
-  int GetTotalAmount() const override { return static_cast<int>(m_Points.size()); }
+  int GetTotalAmount() const override { return int(m_Points.size()); }
 
  protected:
   void OnAllSpawned() override;

@@ -157,9 +157,7 @@ class AnalyticsManager {
   static void LogScene(const std::string& sceneName) { LogEvent("OpenScreen", sceneName, 1); }
   static void LogBuyBooster(int boosterID) { LogEvent("BuyBooster", {{"BoosterID", boosterID}}); }
   static void LogUseBooster(int boosterID) { LogEvent("UseBooster", {{"BoosterID", boosterID}}); }
-  static void LogInstantBuyDevice(int id, PartType pt) {
-    LogEvent("InstantBuy", {{"ID", id}, {"PartType", static_cast<int>(pt)}});
-  }
+  static void LogInstantBuyDevice(int id, PartType pt) { LogEvent("InstantBuy", {{"ID", id}, {"PartType", int(pt)}}); }
 
   // Adverts.
   static void LogInterstitialSuccess() { LogEvent("ShowInterstitial", {{"IsLoaded", 1}}); }

@@ -94,9 +94,9 @@ std::string DrawFlag(std::string_view line) {
     else
       figures += Draw(Figure(word));
   std::string svg = "<svg width=\"96\" height=\"64\">";
-  const double count = static_cast<double>(stripes.size());
+  const double count = double(stripes.size());
   for (size_t i = 0; i < stripes.size(); ++i) {
-    const double from = static_cast<double>(i) / count, to = 1 - from; // each covers the rest: no seams between them
+    const double from = double(i) / count, to = 1 - from; // each covers the rest: no seams between them
     svg += way == "h" ? Box(stripes[i], 0, from * kHeight, kWidth, to * kHeight)
                       : Box(stripes[i], from * kWidth, 0, to * kWidth, kHeight);
   }

@@ -29,7 +29,7 @@ REGISTER(TestRotate)
 
 void Castest::EachFrame() {
   std::vector<RayHit> hits;
-  CastRayAll(Position(), {0, 1}, 50, static_cast<uint32_t>(m_Layers), hits);
+  CastRayAll(Position(), {0, 1}, 50, uint32_t(m_Layers), hits);
   for (const RayHit& hit : hits) Log::Info("Name " + hit.trigger->Name());
 }
 

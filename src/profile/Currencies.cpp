@@ -15,7 +15,7 @@
 
 namespace {
 
-std::string EventKey(GAME_EVENT_TYPE event) { return "_" + std::to_string(static_cast<int>(event)); }
+std::string EventKey(GAME_EVENT_TYPE event) { return "_" + std::to_string(int(event)); }
 
 std::string Progress(int count, int target) { return std::to_string(count) + "/" + std::to_string(target); }
 
@@ -202,8 +202,7 @@ void PlayerProfile::ConsumeSuperBooster(SuperPreBoosterType type, int amount) {
   int& owned = At(m_SuperPreBooster, size_t(type));
   if (owned < spent) return;
   if (spent > 0)
-    ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::USE_SUPERBOOSTER,
-                                                  std::to_string(static_cast<int>(type)));
+    ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::USE_SUPERBOOSTER, std::to_string(int(type)));
   owned -= spent;
 }
 
@@ -285,7 +284,7 @@ void PlayerProfile::ConsumeDuelTicket(int amount) {
 
 bool PlayerProfile::IsEnoughtDuelTicket(BossNoelEventType type) const {
   constexpr int kBosses = int(GameData::m_BossDuelTicketArray.size());
-  const int boss = static_cast<int>(type);
+  const int boss = int(type);
   if (boss < 0 || boss >= 2 * kBosses) return false;
   const int price = GameData::m_BossDuelTicketArray[size_t(boss % kBosses)];
   return duelTicket >= (boss < kBosses ? price : 2 * price); // the heroic forms follow
@@ -467,9 +466,7 @@ bool ProfileManager::IsEnoughStar(int amount) const {
   return MyProfile().IsGoodToReleaseAllCondition() || Hub().IsInGodMode() || MyProfile().IsEnoughStar(amount);
 }
 
-void ProfileManager::AddPreBooster(PreBoosterType type, int amount) {
-  MyProfile().AddPreBooster(static_cast<int>(type), amount);
-}
+void ProfileManager::AddPreBooster(PreBoosterType type, int amount) { MyProfile().AddPreBooster(int(type), amount); }
 void ProfileManager::AddSuperPreBooster(SuperPreBoosterType type, int amount) {
   MyProfile().AddSuperPrebooster(type, amount);
 }
@@ -477,9 +474,7 @@ const std::vector<bool>& ProfileManager::GetUsingPreBooster() const { return MyP
 const std::map<SuperPreBoosterType, int>& ProfileManager::GetUsingSuperPreBooster() const {
   return MyProfile().GetUsingSuperPreBooster();
 }
-bool ProfileManager::IsUsingPreBooster(PreBoosterType type) const {
-  return MyProfile().IsUsingPreBooster(static_cast<int>(type));
-}
+bool ProfileManager::IsUsingPreBooster(PreBoosterType type) const { return MyProfile().IsUsingPreBooster(int(type)); }
 
 int ProfileManager::GetFreeBossDuelTime() const { return Settings::GetInt(kFreeBossDuel, 1); }
 void ProfileManager::ResetFreeBossDuelTime() {

@@ -288,7 +288,7 @@ class PlayerProfile : public Tracked {
   void AddPreBooster(int index, int amount);
   void ConsumePreBooster(int index);
   int GetTotalPreBooster(int index) const;
-  int GetTotalPreBooster(PreBoosterType type) const { return GetTotalPreBooster(static_cast<int>(type)); }
+  int GetTotalPreBooster(PreBoosterType type) const { return GetTotalPreBooster(int(type)); }
   bool IsGoodToUsePrebooster(int index) const { return GetTotalPreBooster(index) > 0; }
   bool IsGoodToUsePrebooster(PreBoosterType type) const { return GetTotalPreBooster(type) > 0; }
   void UsePreBooster(int index, bool isUsing);
@@ -631,7 +631,7 @@ class PlayerProfile : public Tracked {
   std::shared_ptr<Skill> GetOwnedSkillByID(int skillID) const;
   std::shared_ptr<Skill> GetActiveSkillByID(int skillID) const; // the catalogue's own in a trial flight
   double GetSkillValueByID(int skillID) const;
-  int GetTotalUnlockedSkill() const { return static_cast<int>(m_Skills.size()); }
+  int GetTotalUnlockedSkill() const { return int(m_Skills.size()); }
 
   // What is being played.
   int GetSelectedLevel() const { return m_SelectedLevel; }

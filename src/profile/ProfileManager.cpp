@@ -137,7 +137,7 @@ void ProfileManager::InitialPhotonData() {
   playerData->pvp_point = profile.m_pvp_point;
   profile.UpPvPLevelByPvPPoint(profile.m_pvp_point);
   playerData->rank_icon_id = profile.m_rank_icon_id;
-  playerData->win_rate = static_cast<int>(profile.GetWinRate());
+  playerData->win_rate = int(profile.GetWinRate());
   playerData->pvp_life = playerData->shipType = 1;
 }
 

@@ -105,7 +105,7 @@ int PlayerProfile::GetTotalMedal() const {
 }
 
 void PlayerProfile::SetSelectedChallengeBossMode(int world, GameMode selectedMode) {
-  Settings::SetInt(ChallengeKey(world), static_cast<int>(selectedMode));
+  Settings::SetInt(ChallengeKey(world), int(selectedMode));
 }
 GameMode PlayerProfile::GetSelectedChallengeBossMode(int world) const {
   return static_cast<GameMode>(Settings::GetInt(ChallengeKey(world)));

@@ -93,7 +93,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::EVENT_DARK_METAL: profile.AddEventItem(GAME_EVENT_TYPE::DARK_RISE, amount); break;
     case Item::BOSS_DUEL_TICKET: profile.AddDuelTicket(raw); break;
     case Item::EVENT_LOSTRING_DUEL_TICKET: profile.AddLostRingDuelTicket(amount); break;
-    case Item::ALIEN_COIN: profile.AddWeeklyEventItem(raw, static_cast<int>(WeeklyEvent::ALIEN_MODE)); break;
+    case Item::ALIEN_COIN: profile.AddWeeklyEventItem(raw, int(WeeklyEvent::ALIEN_MODE)); break;
     case Item::ENERGY_STONE: profile.AddEneryStone(amount); break;
     case Item::ION_ONE: profile.AddIonOne(amount); break;
     case Item::COOP_TICKET:

@@ -11,7 +11,6 @@
 #include "online/AppsFlyerManager.h"
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "shop/AdsMediationController.h"
 
 REGISTER(AdsManager)
@@ -191,7 +190,7 @@ void AdsManager::SetupRewardVideo() {
 }
 
 bool AdsManager::IsPassFirstOpen() const { return Profile().GetTotalPlayedGame() > 3; }
-bool AdsManager::IsGoodToShowRewardVideoOffer() const { return ProfileManager::Instance()->GetLevelPass() > 2; }
+bool AdsManager::IsGoodToShowRewardVideoOffer() const { return Profile().GetLevelPass() > 2; }
 
 bool AdsManager::IsGoodToShowOffer() {
   if (m_NumberShowOffer == 0) return true;

@@ -430,7 +430,7 @@ void GameData::LoadSuperSaleIAPPackage() {
     auto pack = Make(row);
     pack->saleType = SALE_TYPE::SALE;
     pack->cooldownTime = 1;
-    const int set = static_cast<int>(m_IAPPackagesSuperSale.size()) / 4 + 1; // three sets of four
+    const int set = int(m_IAPPackagesSuperSale.size()) / 4 + 1; // three sets of four
     m_IAPPackagesSuperSale.push_back(pack);
     m_IAPPackages.push_back(pack);
     superSalePackageDic[set].push_back(pack);
@@ -483,7 +483,7 @@ void GameData::RecalculateIAPPackage(int playerLevel) {
   const int ratio = Profile().GetVipRank() || playerLevel < 20 ? 1 : (playerLevel - 10) / 10;
   for (const auto& pack : m_StarterPackages) {
     for (const auto& content : pack->m_ItemPackages)
-      if (content->item != REMOVE_ADS) content->SetModifiedRatio(static_cast<float>(ratio));
+      if (content->item != REMOVE_ADS) content->SetModifiedRatio(float(ratio));
     pack->salePercent *= ratio;
   }
 }

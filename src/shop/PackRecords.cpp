@@ -44,8 +44,8 @@ void DailyGiftPack::AddDailyGiftDeviceItem(int deviceItemID) {
 
 int TradingGoldPack::GetGoldEarn(int level) const {
   const ProfileManager* profile = ProfileManager::Instance();
-  const auto divisor = static_cast<float>(profile ? profile->m_TradingGoldConfig : 25);
-  return ToInt(static_cast<float>(level) / divisor * static_cast<float>(baseGold));
+  const auto divisor = float(profile ? profile->m_TradingGoldConfig : 25);
+  return ToInt(float(level) / divisor * float(baseGold));
 }
 
 const std::string& TradingGoldPack::GetTitle() const { return GameText(nameID); }

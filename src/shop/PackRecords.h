@@ -120,9 +120,7 @@ struct SpinPackage {
   float increaseAmount = 0; // for every level of the wheel
   float chance = 0;
   void Setup(int newID, Item kind, int amount, float increase, float weight);
-  int GetAmount(int level) const {
-    return item->amount + static_cast<int>(increaseAmount * static_cast<float>(level - 1));
-  }
+  int GetAmount(int level) const { return item->amount + int(increaseAmount * float(level - 1)); }
 };
 
 // A row of a loot box's table.

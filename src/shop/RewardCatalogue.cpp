@@ -128,7 +128,7 @@ void GameData::LoadVipPackage() {
   m_VipPackages.clear();
   for (const VipRow& row : rows) {
     auto level = std::make_shared<VipPackage>();
-    level->id = static_cast<int>(m_VipPackages.size()) + 1;
+    level->id = int(m_VipPackages.size()) + 1;
     level->requiredVipPoint = row.points;
     level->items = row.rewards;
     if (row.card) level->AddCard(row.card);
@@ -155,7 +155,7 @@ void GameData::LoadOnlinePackage() {
 void GameData::LoadSpinPackage() {
   m_SpinPackages.clear();
   for (const auto& [item, amount, increase, weight] : kWheel) {
-    const int slot = static_cast<int>(m_SpinPackages.size()) + 1;
+    const int slot = int(m_SpinPackages.size()) + 1;
     m_SpinPackages.push_back(std::make_shared<SpinPackage>());
     m_SpinPackages.back()->Setup(slot, item, amount, increase, weight);
   }
@@ -165,7 +165,7 @@ void GameData::LoadInvestPack() {
   m_InvestPackages.clear();
   for (const auto& [level, gems] : kInvestRewards) {
     auto reward = std::make_shared<LevelReachPackReward>();
-    reward->Init(static_cast<int>(m_InvestPackages.size()), level);
+    reward->Init(int(m_InvestPackages.size()), level);
     reward->AddReward(Reward(GEM, gems));
     m_InvestPackages.push_back(std::move(reward));
   }
@@ -221,7 +221,7 @@ void GameData::AddDailtGiftPackDeviceItem(DailyGiftType type, int id) {
 }
 
 const DailyGiftPack* GameData::GetDailyGiftPackByDay(int day) const {
-  return day >= 1 && day <= static_cast<int>(m_DailyGiftPacks.size()) ? m_DailyGiftPacks[day - 1].get() : nullptr;
+  return day >= 1 && day <= int(m_DailyGiftPacks.size()) ? m_DailyGiftPacks[day - 1].get() : nullptr;
 }
 
 void GameData::UpdateDailyGiftContent() {

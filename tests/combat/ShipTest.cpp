@@ -163,7 +163,7 @@ TEST(Ship, FollowsTheFinger) {
   Battle battle;
   Fighter& ship = battle.GetShip();
   for (const ControlMode mode : {ControlMode::DRAG, ControlMode::TOUCH}) {
-    ship.SetControlMode(static_cast<int>(mode));
+    ship.SetControlMode(int(mode));
     battle.Press({0.5, 0.3});
     battle.Steps(30);
     const Vec2 offset = mode == ControlMode::DRAG ? ship.Position() - Camera::FromView({0.5, 0.3}) : Vec2{0, 1};

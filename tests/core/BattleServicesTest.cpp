@@ -22,7 +22,7 @@ class TestTarget : public IngameObject {
   bool isDead = false, leaves = false;
   bool IsDead() override { return isDead; }
   bool HandleMessage(const Telegram& message) override {
-    g_Heard += Name() + std::to_string(static_cast<int>(message.Msg)) + " ";
+    g_Heard += Name() + std::to_string(int(message.Msg)) + " ";
     if (leaves) UnregisterInScene();
     return true;
   }

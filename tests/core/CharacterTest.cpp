@@ -40,7 +40,7 @@ REGISTER(TestGun)
 
 std::shared_ptr<BuffInfo> Buff(BuffTypeID type, double value, double time, int owner = 1) {
   auto buff = std::make_shared<BuffInfo>();
-  buff->Init(type, static_cast<float>(value), static_cast<float>(time), false);
+  buff->Init(type, float(value), float(time), false);
   buff->SetOwnerID(owner);
   return buff;
 }

@@ -39,7 +39,7 @@ class ScreenTest : public testing::Test {
   void TearDown() override { App::Close(); }
 
   UICanvas* MakePage(const char* name, UIID id) {
-    Templates::Add(name, Data::Table{{"base", "PopupBase"}, {"Page", Data::Table{{"m_ID", static_cast<int>(id)}}}});
+    Templates::Add(name, Data::Table{{"base", "PopupBase"}, {"Page", Data::Table{{"m_ID", int(id)}}}});
     return Template(name).Make(m_Root->GetMainCanvas())->Get<UICanvas>();
   }
   static void Wait(double seconds) {
@@ -117,7 +117,7 @@ TEST_F(ScreenTest, SlidesHoldTheBackKey) {
 
 TEST_F(ScreenTest, EveryTemplateOpensAndCloses) {
   int count = 0;
-  for (int id = 0; id <= static_cast<int>(UIID::POPUP_ASKING_ATT); ++id) {
+  for (int id = 0; id <= int(UIID::POPUP_ASKING_ATT); ++id) {
     if (!GUIManager::GetPrefab(static_cast<UIID>(id))) continue;
     UICanvas* screen = m_Root->GetUICanvasByID(id);
     ASSERT_TRUE(screen) << id;

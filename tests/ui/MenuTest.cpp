@@ -184,8 +184,7 @@ TEST_F(MenuTest, TheShopLeadsBackToWhereTheGoldWasMissing) {
   std::vector<Data> originals;
   for (const auto& [name, id] : screens) {
     originals.push_back(Templates::Get(name));
-    Templates::Add(name,
-                   Data::Table{{"base", "MainPopupBase"}, {"MainPopup", Data::Table{{"m_ID", static_cast<int>(id)}}}});
+    Templates::Add(name, Data::Table{{"base", "MainPopupBase"}, {"MainPopup", Data::Table{{"m_ID", int(id)}}}});
   }
   Open(10);
   const auto wait = [this] { m_Game->Wait(0.8); };

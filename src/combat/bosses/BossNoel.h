@@ -6,5 +6,5 @@
 class BossNoel : public Boss {
  public:
   FIELDS(Boss)
-  virtual int GetBossCurrentHpPercent() { return static_cast<int>(GetCurrentHpPercentage()); }
+  virtual int GetBossCurrentHpPercent() { return int(GetCurrentHpPercentage()); }
 };

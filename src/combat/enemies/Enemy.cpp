@@ -75,7 +75,7 @@ void Enemy::InitExp() { m_Exp = GameManager::GameData().GetEnenyExp(m_World, m_E
 
 void Enemy::InitDuelWorth() {
   const BigNumber& combat = Hub().CombatKHP();
-  if (const size_t kind = static_cast<size_t>(m_EnemyType); kind < std::size(kDuelWorth)) {
+  if (const size_t kind = size_t(m_EnemyType); kind < std::size(kDuelWorth)) {
     const PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
     m_BaseMaxHp = m_MaxHp = m_HP = combat * kDuelWorth[kind].hp * (referee ? referee->currentHPRatio : 1);
     m_PvpPoint = kDuelWorth[kind].points;
@@ -161,7 +161,7 @@ void Enemy::OnStartDead() {
     referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), false);
   Hub().AddScoresByHP(m_MaxHp);
   if (!IsBossPart) CountKill();
-  Hub().PutEffect(Position(), static_cast<int>(Size()));
+  Hub().PutEffect(Position(), int(Size()));
   OnDrop();
   const bool isLast = IsLastEnemy; // which the way back to the pool forgets
   Deactive();
@@ -304,7 +304,7 @@ void Enemy::SetupMovePath(const Spline* path, bool isFollowPath) {
 }
 
 void Enemy::SetupRandomPath(const std::vector<Ref<Spline>>& paths, bool isFollowPath) {
-  const int count = static_cast<int>(paths.size());
+  const int count = int(paths.size());
   SetupMovePath(count > 0 ? paths[RandomInt(0, count)].Get() : nullptr, isFollowPath);
 }
 

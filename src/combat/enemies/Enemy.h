@@ -22,7 +22,7 @@ class Enemy : public Character {
   void Init() override;
   void Reset() override;
   bool HandleMessage(const Telegram& message) override;
-  int GetSubType() override { return static_cast<int>(m_EnemyType); }
+  int GetSubType() override { return int(m_EnemyType); }
   void TriggerEntered(Trigger& other) override;
   void TriggerExited(Trigger& other) override;
 

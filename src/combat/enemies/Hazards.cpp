@@ -103,7 +103,7 @@ void EnemyLaser::Fire() {
   if (hub.IsPauseGame() || hub.IsGoodToWin()) return;
   if (lists.empty())
     for (int type = 1; type <= 15; ++type) lists.push_back(type);
-  const auto drawn = lists.begin() + RandomInt(0, static_cast<int>(lists.size()));
+  const auto drawn = lists.begin() + RandomInt(0, int(lists.size()));
   if (animator) {
     animator->SetInteger("Type", *drawn);
     animator->SetTrigger("IsFire");

@@ -143,7 +143,7 @@ void NumberedEnemy::OnWeaponRunning() {
 
 size_t NumberedEnemy::ChooseAttack() {
   const Row& row = GetRow();
-  if (row.order == RANDOM) return RandomInt(0, static_cast<int>(row.attacks.size()));
+  if (row.order == RANDOM) return RandomInt(0, int(row.attacks.size()));
   if (row.order == IN_TURN_FROM_SECOND) ++_IndexAttack;
   if (_IndexAttack >= row.attacks.size()) _IndexAttack = 0;
   return _IndexAttack;

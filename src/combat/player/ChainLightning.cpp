@@ -25,7 +25,7 @@ void ChainLightningGun::OnInit() {
   }
   if (!m_LightningLine) return;
   if (m_Bolts.empty()) m_Bolts.push_back({m_LightningLine});
-  while (static_cast<int>(m_Bolts.size()) < CountLines())
+  while (int(m_Bolts.size()) < CountLines())
     m_Bolts.push_back({Object::Copy(*m_LightningLine->GetObject(), GetObject())->Get<ThunderEffect>()});
   StopCasting();
 }

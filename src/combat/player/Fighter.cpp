@@ -40,7 +40,7 @@ constexpr int kRanks[] = {level_rank_A, level_rank_S, level_rank_SS, level_rank_
 
 // Main ship, sub ship and power core stand side by side in every list of the ship.
 std::optional<size_t> SlotOf(PartType type) {
-  return type <= PartType::COREPOWER ? std::optional(static_cast<size_t>(type)) : std::nullopt;
+  return type <= PartType::COREPOWER ? std::optional(size_t(type)) : std::nullopt;
 }
 
 }
@@ -91,7 +91,7 @@ void Fighter::UpdateWeapon(int characterID) {
   const auto row = std::ranges::find(kGuns, characterID, &GunRow::ship);
   if (row == std::end(kGuns)) return;
   for (const int gun : row->guns) {
-    if (gun < 0 || gun >= static_cast<int>(m_MainShipWeapons.size()) || !m_MainShipWeapons[size_t(gun)]) continue;
+    if (gun < 0 || gun >= int(m_MainShipWeapons.size()) || !m_MainShipWeapons[size_t(gun)]) continue;
     m_MainParts.emplace_back(m_MainShipWeapons[size_t(gun)].Get());
     m_MainParts.back()->SetActive(true);
   }
@@ -236,7 +236,7 @@ int Fighter::GetRankByID(int id, PartType type) const {
 
 int Fighter::GetIndexOfPart(int id, PartType type) const {
   const MachinePartData* machine = GetMachineByID(id, type);
-  return machine ? static_cast<int>(machine - GetMachines(type)->data()) : 0;
+  return machine ? int(machine - GetMachines(type)->data()) : 0;
 }
 
 int Fighter::GetCurrentPartMilestone(PartType type) const {
@@ -274,7 +274,7 @@ int Fighter::GetHPs() const {
   const PowerInfo* power = part ? data.GetPowerInfo(part->level) : nullptr;
   const int64_t hp = power ? power->hp : 0;
   const int64_t percent = data.GetRankChangedValue(m_CurrentCoreRank) + ToInt(GetTotalCardValueByID(7));
-  return ToInt(static_cast<double>(hp + percent * hp / 100));
+  return ToInt(double(hp + percent * hp / 100));
 }
 
 BigNumber Fighter::GetFullHP() const { return std::floor(GetHPs() * m_HpFactor + 1e-6); }

@@ -119,11 +119,11 @@ void Fighter::GetEventItem(ItemPackage package) {
 
 void Fighter::AddPet(PetType type) {
   if (m_Drone) return;
-  const size_t number = static_cast<size_t>(type);
+  const size_t number = size_t(type);
   const bool isKnown = number < std::size(kDrones);
   Object* drone = isKnown ? SpriteManager::SpawnPool(kDrones[number]) : nullptr;
   if (type == PetType::PET_1) SoundManager::OnFighterShieldOn();
-  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::droneType, isKnown ? static_cast<int>(number) + 1 : 0);
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::droneType, isKnown ? int(number) + 1 : 0);
   if (drone) {
     drone->SetLocalScale(1);
     drone->SetPosition(Position());

@@ -113,8 +113,7 @@ void SPMainShipShoot::SetSpecialShootLevel(int level) {
 }
 
 int SPMainShipShoot::CountingBulletAmountByBooster(int booster) {
-  return booster >= 0 && booster < static_cast<int>(m_Row.bullets.size()) ? m_Row.bullets[size_t(booster)]
-                                                                          : m_Row.beyond;
+  return booster >= 0 && booster < int(m_Row.bullets.size()) ? m_Row.bullets[size_t(booster)] : m_Row.beyond;
 }
 
 int SPMainShipShoot::GetShare(int bullets) {
@@ -411,7 +410,7 @@ Routine SPMainShipShoot102::FirePairs() {
 
 int SwarmShoot::GetShare(int) {
   const Skill* skill = m_WeaponInterface->GetSpecialSkill_1();
-  return 50 + (skill ? static_cast<int>(skill->currentValue) : 0);
+  return 50 + (skill ? int(skill->currentValue) : 0);
 }
 
 Routine SwarmShoot::FireSwarm() {

@@ -24,7 +24,7 @@ constexpr int kWallLayer = 10;
 constexpr uint32_t kShips = 1 << 8, kEnemies = 1 << 9, kWalls = 1 << kWallLayer;
 
 // In single precision, as the levels are balanced: the fourth gives 209.
-int SpecialPercent(int level) { return static_cast<int>((static_cast<float>(level - 1) * 0.2f + 1.5f) * 100); }
+int SpecialPercent(int level) { return int((float(level - 1) * 0.2f + 1.5f) * 100); }
 constexpr SPMainShipShoot::Row kRow3{{}, 0, &SpecialPercent};
 
 }

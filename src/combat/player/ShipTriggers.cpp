@@ -21,7 +21,7 @@ namespace {
 
 constexpr unsigned Bits(std::initializer_list<ItemType> types) {
   unsigned bits = 0;
-  for (const ItemType type : types) bits |= 1u << static_cast<unsigned>(type);
+  for (const ItemType type : types) bits |= 1u << unsigned(type);
   return bits;
 }
 constexpr unsigned kForDrones = Bits({ItemType::POWER_BOOSTER, ItemType::MISC, ItemType::PET_BOOSTER});
@@ -31,7 +31,7 @@ constexpr unsigned kMagnetic = Bits({ItemType::POWER_BOOSTER, ItemType::MISC});
 IngameItem* ItemOf(const Trigger& other, unsigned types) {
   if (other.GetObject()->Tag() != "IngameItem") return nullptr;
   IngameItem* item = other.Get<IngameItem>();
-  return item && types >> static_cast<unsigned>(item->GetItemType()) & 1 ? item : nullptr;
+  return item && types >> unsigned(item->GetItemType()) & 1 ? item : nullptr;
 }
 
 }

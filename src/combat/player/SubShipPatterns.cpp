@@ -26,7 +26,7 @@ namespace {
 // By the number of bullets, 100 for all others.
 template <size_t N>
 int ByCount(const int (&shares)[N], int bullets) {
-  return bullets >= 0 && bullets < static_cast<int>(N) ? shares[bullets] : 100;
+  return bullets >= 0 && bullets < int(N) ? shares[bullets] : 100;
 }
 
 }

@@ -30,13 +30,13 @@ REGISTER(WeaponMainShip102)
 REGISTER(WeaponMainShip102_2)
 
 BigNumber LateLevelDamage(const PartInfo& row, int level) {
-  return row.SSS_IncreaseDamage * static_cast<float>(std::clamp(level - 80, 0, 20)) +
-         row.L_IncreaseDamge * static_cast<float>(std::clamp(level - 100, 0, 40));
+  return row.SSS_IncreaseDamage * float(std::clamp(level - 80, 0, 20)) +
+         row.L_IncreaseDamge * float(std::clamp(level - 100, 0, 40));
 }
 
 BigNumber LeveledDamage(Character& owner, const PartInfo* row, int level) {
   if (!row) return 0;
-  const float percent = static_cast<float>(row->damage) + row->increaseDamage * static_cast<float>(level - 1);
+  const float percent = float(row->damage) + row->increaseDamage * float(level - 1);
   return owner.CountDamage(owner.m_BaseDamage * (BigNumber(percent) + LateLevelDamage(*row, level)) / 100);
 }
 
@@ -44,7 +44,7 @@ void LoadBombs(BulletInfo& info, int level, double areaDamage) {
   info.bulletSpriteName = "Bom_" + std::to_string(std::min((level - 1) / 10 + 1, 5));
   info.bulletType = BulletType::CHASER;
   info.isAoeExplosion = true;
-  info.aoeDamage = static_cast<float>(areaDamage);
+  info.aoeDamage = float(areaDamage);
 }
 
 void MainWeaponSkill::Setup(const Skill* skill) {
@@ -115,7 +115,7 @@ void WeaponMainShip::PlayFireEffect() {
 
 void WeaponMainShip::ConfigBulletInfo() {
   MainPart::ConfigBulletInfo();
-  m_BulletInfo->glowColor = GameData::GetExplosionColor(static_cast<int>(m_BulletInfo->explosionColor));
+  m_BulletInfo->glowColor = GameData::GetExplosionColor(int(m_BulletInfo->explosionColor));
 }
 
 int WeaponMainShip::GetBulletAmount() {

@@ -24,7 +24,7 @@ namespace {
 // By booster level; the last number for all beyond.
 template <size_t N>
 int ByBooster(const int (&amounts)[N], int booster) {
-  return amounts[std::clamp(booster, 0, static_cast<int>(N) - 1)];
+  return amounts[std::clamp(booster, 0, int(N) - 1)];
 }
 
 }

@@ -100,7 +100,7 @@ void Bullet::UpdateImage(const std::string& spriteName) {
 
 void Bullet::UpdateImageAndAlpha(const std::string& spriteName, double alpha) {
   UpdateImage(spriteName);
-  if (m_Image && SpriteManager::GetBulletSpriteByName(spriteName)) m_Image->Tint.a = static_cast<float>(alpha);
+  if (m_Image && SpriteManager::GetBulletSpriteByName(spriteName)) m_Image->Tint.a = float(alpha);
 }
 
 void Bullet::SetColliderSize(double scale) {
@@ -276,7 +276,7 @@ void Bullet::Execute2() {
 
 void Bullet::ShowEndEffect() {
   if (!m_EndEffectName.empty() && m_EndEffectName != "None" && IsInsideCamera())
-    Effect::Put(m_EndEffectName, Position(), static_cast<int>(m_ExplosionColor));
+    Effect::Put(m_EndEffectName, Position(), int(m_ExplosionColor));
 }
 
 void Bullet::Explode() {
@@ -332,6 +332,6 @@ void Bullet::DestroyByAquaBall() {
 
 void Bullet::ClearWithExplosion() {
   if (const double y = Camera::ToView(Position()).y; y > 0 && y < 1)
-    Effect::Put("Explosion_1", Position(), static_cast<int>(m_ExplosionColor));
+    Effect::Put("Explosion_1", Position(), int(m_ExplosionColor));
   Destroy();
 }

@@ -356,8 +356,8 @@ void Bullet::OnBulletMovePathSetup(const std::vector<Vec2>& positions) {
 
 void Bullet::OnBulletMovePathRunning() {
   GetObject()->Translate(moveToTarget(TargetMove));
-  if (!IsReached(Position(), TargetMove) || IndexInPath + 1 >= static_cast<int>(_TargetPositions.size())) return;
-  TargetMove = _TargetPositions[static_cast<size_t>(++IndexInPath)];
+  if (!IsReached(Position(), TargetMove) || IndexInPath + 1 >= int(_TargetPositions.size())) return;
+  TargetMove = _TargetPositions[size_t(++IndexInPath)];
 }
 
 void Bullet::OnPaintSetup(double angleStart) {

@@ -32,8 +32,8 @@ void EffectBulletImpact::Setup(double lifeTime) {
 }
 
 void EffectBulletImpact::SetColor(int colorIndex) {
-  const int shown = std::min(colorIndex, static_cast<int>(m_Glows.size()) - 1);
-  for (int i = 0; i < static_cast<int>(m_Glows.size()); ++i) m_Glows[size_t(i)]->SetActive(i == shown);
+  const int shown = std::min(colorIndex, int(m_Glows.size()) - 1);
+  for (int i = 0; i < int(m_Glows.size()); ++i) m_Glows[size_t(i)]->SetActive(i == shown);
 }
 
 void EffectCritical::Setup(double time, const std::string& damage) {

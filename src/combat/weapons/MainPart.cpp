@@ -33,7 +33,7 @@ void Play(const std::vector<Ref<Particles>>& effects, void (Particles::*action)(
     if (effect) (effect.Get()->*action)();
 }
 
-int Truncated(double value) { return static_cast<int>(value); }
+int Truncated(double value) { return int(value); }
 
 }
 

@@ -52,7 +52,7 @@ void ShootPattern::ConfigBullet(Bullet& bullet) {
   bullet.SetBulletInfo(m_BulletInfo);
   bullet.InitBullet(damage, info.bulletSpeed * faster, info.bulletMaxSpeed * faster, info.bulletMinSpeed,
                     info.bulletAccel, info.bulletAccelTurn, info.bulletType, info.enemyTarget, info.bulletSpriteName, 0,
-                    static_cast<int>(info.criticalChance), 0);
+                    int(info.criticalChance), 0);
   bullet.InitUnitDamage(info.creepDamage, info.bossDamage);
   bullet.ApplyEffect(info.buffInfo);
   bullet.SetRotate(info.isRotate);

@@ -33,6 +33,5 @@ void Tower4ShotPattern::Shoot() {
 }
 
 void Enemy220Weapon::TriggerStayed(Trigger& other) {
-  if (IngameObject* player = PlayerOf(other))
-    player->OnHit(static_cast<int>(_DamagePercent * damage / 100), other.Position(), "");
+  if (IngameObject* player = PlayerOf(other)) player->OnHit(int(_DamagePercent * damage / 100), other.Position(), "");
 }

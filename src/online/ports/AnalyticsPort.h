@@ -19,7 +19,7 @@ struct AnalyticsParameter {
     if constexpr (std::is_enum_v<T>) {
       value = EnumName(given);
     } else if constexpr (std::is_integral_v<T>) {
-      value = static_cast<int64_t>(given);
+      value = int64_t(given);
     } else {
       value = given;
     }

@@ -56,7 +56,7 @@ class SimulatedAds : public AdsPort {
     IsReady(type) = isThere;
     Tell(isThere ? AdEvent::Kind::LOADED : AdEvent::Kind::LOAD_FAILED, type);
   }
-  bool IsLoaded(AdType type, const std::string&) const override { return m_IsReady[static_cast<int>(type)]; }
+  bool IsLoaded(AdType type, const std::string&) const override { return m_IsReady[int(type)]; }
   void Show(AdType type, const std::string&) override {
     IsReady(type) = false;
     if (m_Outcome == "fail") return Tell(AdEvent::Kind::DISPLAY_FAILED, type);
@@ -70,7 +70,7 @@ class SimulatedAds : public AdsPort {
   }
 
  private:
-  bool& IsReady(AdType type) { return m_IsReady[static_cast<int>(type)]; }
+  bool& IsReady(AdType type) { return m_IsReady[int(type)]; }
   void Tell(AdEvent::Kind kind, AdType type) {
     PostToFrameLoop([onEvent = m_OnEvent, event = AdEvent{kind, type, "simulated"}] { onEvent(event); });
   }

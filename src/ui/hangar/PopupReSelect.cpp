@@ -34,7 +34,7 @@ void UIReplacePart::Setup(int _id, Picture _sprite, SelectState _state, PartType
 
 void UIReplacePart::SetState(SelectState state) {
   m_SelectingEffect->SetActive(state == SelectState::USING);
-  if (const size_t i = static_cast<size_t>(state); i < m_BackgroundSprites.size())
+  if (const size_t i = size_t(state); i < m_BackgroundSprites.size())
     m_ImageBackground->SetPicture(m_BackgroundSprites[i]);
 }
 

@@ -229,9 +229,7 @@ void UIMachineDetails::OnInstantBuy() {
 
 // The ways out of here.
 
-void UIMachineDetails::Offer(UIID popup) {
-  OpenPopup(popup, ToData(std::vector{id, static_cast<int>(partType)}), false);
-}
+void UIMachineDetails::Offer(UIID popup) { OpenPopup(popup, ToData(std::vector{id, int(partType)}), false); }
 void UIMachineDetails::OnOpenInstantBuyPopup() { Offer(UIID::POPUP_SPECIAL_UNLOCK); }
 
 void UIMachineDetails::OnSetDefault() {
@@ -248,7 +246,7 @@ void UIMachineDetails::OnUpgradeRank() {
 }
 
 void UIMachineDetails::OnTrialMode() {
-  Profile().SetTrial(id, static_cast<TRIAL_TYPE>(static_cast<int>(partType) + 1));
+  Profile().SetTrial(id, static_cast<TRIAL_TYPE>(int(partType) + 1));
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_TRIAL);
   Profile().SetCurrentGameMode(GameMode::NORMAL);
   Profile().SetSelectedLevel(1);

@@ -88,7 +88,7 @@ void LevelActiveManager::Select(int level) {
 }
 
 void LevelActiveManager::ActiveSelectedLevel(int level) {
-  const int index = std::clamp(level, 1, static_cast<int>(ListLevel.size())) - 1;
+  const int index = std::clamp(level, 1, int(ListLevel.size())) - 1;
   _SelectedPoint->SetPosition(ListLevel[index]->Position());
 }
 

@@ -127,7 +127,7 @@ void PanelMainMenu::OnBack() {
 void PanelMainMenu::OnCheckingPopupToShowContent() {
   const auto& popups = GUIManager::Instance()->m_CurrentOpenedPopup;
   const auto first = std::ranges::find_if(popups, [](const Ref<UICanvas>& popup) { return bool(popup); });
-  const PlayMode mode = ProfileManager::Instance()->GetCurrentPlayMode();
+  const PlayMode mode = Profile().GetCurrentPlayMode();
   m_Content->SetActive(first == popups.end() || (*first)->ID() == UIID::Tutorial ||
                        (*first)->ID() == UIID::PVP_REGISTER_NAME || IsDuel(mode));
 }

@@ -84,7 +84,7 @@ Routine PanelStartMenu::OnDownloadingAsset() {
     for (const double start = Time::RealNow; *status == DownloadStatus::Busy; co_await EndOfFrame()) {
       const double elapsed = Time::RealNow - start;
       BarLoading->Fill = std::min(elapsed, 1.0);
-      m_TextLoading->Set(GameText(600) + std::string(static_cast<size_t>(elapsed * 2) % 4, '.') + "   0/1");
+      m_TextLoading->Set(GameText(600) + std::string(size_t(elapsed * 2) % 4, '.') + "   0/1");
     }
   }
   m_TextLoading->Set(GameText(600) + "...   1/1");
@@ -147,8 +147,7 @@ Routine PanelStartMenu::LoadScreen() {
   SpineTextureManager* textures = SpineTextureManager::Instance();
   textures->LoadPermanentMaterial();
   if (next != "MainMenu")
-    textures->LoadBackgroundMaterialByName(
-        ProfileManager::Instance()->GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL ? 24 : 21);
+    textures->LoadBackgroundMaterialByName(Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL ? 24 : 21);
   while (Scene::Progress() < 0.9) co_await NextFrame();
   _FadeImage->SetActive(true);
   for (; _FadeImage->Tint.a < 1; _FadeImage->Tint.a += kFadeStep) co_await NextFrame();

@@ -40,7 +40,7 @@ void PopupTutorial::SetTutorialWithButtonOK(const std::string& information, bool
 void PopupTutorial::StartText() {
   IsClosing = _enableClose = false;
   _IndexString = 0;
-  m_Length = static_cast<int>(CodePoints(_Infomation).size());
+  m_Length = int(CodePoints(_Infomation).size());
   m_Closing.Stop();
   m_Reveal.Stop();
   _txtView->Set("");

@@ -90,7 +90,7 @@ void UIMainControlButton::OnCheckingUnlockTutorial() {
   const std::vector<Ref<Button>> buttons = Buttons();
   for (int i = CARD; i <= SHOP; ++i) {
     buttons[i]->IsInteractable = IsOpen(i);
-    if (i < static_cast<int>(m_MainButtonLocks.size())) m_MainButtonLocks[i]->SetActive(!IsOpen(i));
+    if (i < int(m_MainButtonLocks.size())) m_MainButtonLocks[i]->SetActive(!IsOpen(i));
   }
 }
 
@@ -183,7 +183,7 @@ void UIMainControlButton::OnSelectInapp() {
   UICanvas* shop = Prepare(SHOP, {});
   const bool isFirst = !_UICanvasCurrent;
   Open(shop, SHOP);
-  if (shop && isFirst) shop->Call(kShopTabs[static_cast<int>(ShopTab::PACK)]);
+  if (shop && isFirst) shop->Call(kShopTabs[int(ShopTab::PACK)]);
 }
 
 // The chosen button's icon rises and grows, and its name slides into view.
@@ -234,7 +234,7 @@ void UIMainControlButton::SwitchPopupToIAP(UICanvas* popupOut, ShopTab tab, Acti
   } else if (_UICanvasCurrent != shop) {
     root->ShowUIPopup(shop, isClosePrevious);
   }
-  shop->Call(kShopTabs[static_cast<int>(tab)]); // may open an offer above the shop
+  shop->Call(kShopTabs[int(tab)]); // may open an offer above the shop
   Become(shop, SHOP);
 }
 
@@ -246,7 +246,7 @@ void UIMainControlButton::OnShopClosed() {
 void UIMainControlButton::OpenShop(ShopTab tab) {
   UICanvas* current = _UICanvasCurrent.Get();
   Action wayBack = current ? WayBackTo(current->ID()) : Action();
-  const bool isSwitched = static_cast<bool>(wayBack);
+  const bool isSwitched = bool(wayBack);
   SwitchPopupToIAP(isSwitched ? current : nullptr, tab, std::move(wayBack), current && !isSwitched);
 }
 

@@ -44,14 +44,13 @@ void UISuperPrebooster::SetUsing(int amount) {
 void UISuperPrebooster::UpdateRemainingPreBooster() {
   const PlayerProfile& profile = Profile();
   const int places = profile.GetMaxCarriableSuperBooster(m_PreboosterID);
-  for (int i = 0; i < static_cast<int>(m_ImageActiveLevels.size()); ++i) m_ImageActiveLevels[i]->Show(i < places);
+  for (int i = 0; i < int(m_ImageActiveLevels.size()); ++i) m_ImageActiveLevels[i]->Show(i < places);
   m_RemainingAmount = profile.GetTempSuperPreBooster(m_PreboosterID) + m_CurrentActive;
   UpdateActiveState();
 }
 
 void UISuperPrebooster::UpdateActiveState() {
-  for (int i = 0; i < static_cast<int>(m_ImageActiveLevels.size()); ++i)
-    m_ImageActiveLevels[i]->Turn(i < m_CurrentActive);
+  for (int i = 0; i < int(m_ImageActiveLevels.size()); ++i) m_ImageActiveLevels[i]->Turn(i < m_CurrentActive);
   m_LabelRemaining->Set(m_RemainingAmount < 1 ? "+" : std::to_string(m_RemainingAmount));
   m_ImageButtonAdd->Tint.a = m_RemainingAmount < 1 ? 1 : 0;
   Turn(m_CurrentActive != 0);

@@ -67,7 +67,7 @@ void UISelectPlayModeController::CheckAlert() {
 
 void UISelectPlayModeController::UpdatePlayModeState() {
   PhotonNetworkManager::Instance()->Disconnect();
-  switch (ProfileManager::Instance()->GetCurrentPlayMode()) {
+  switch (Profile().GetCurrentPlayMode()) {
     case PlayMode::PM_CAMPAIGN:
     case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return OnChangeToCampaignMode();
     case PlayMode::PM_ENDLESS: return OnChangeToEndlessMode();
@@ -105,7 +105,7 @@ void UISelectPlayModeController::ShowChosen(int mode) {
   for (int i = CAMPAIGN; i <= BOSS_EVENT; ++i) {
     buttons[i]->Interactable(i != mode);
     pages[i]->SetActive(i == mode);
-    if (i < static_cast<int>(ConnectObjects.size())) ConnectObjects[i]->SetActive(i == mode);
+    if (i < int(ConnectObjects.size())) ConnectObjects[i]->SetActive(i == mode);
   }
   RoomsPort& rooms = RoomsPort::Get();
   if (mode != PVP && mode != ARENA && rooms.GetState() != RoomsPort::State::OFFLINE) rooms.Disconnect();
@@ -172,7 +172,7 @@ void UISelectPlayModeController::UpdateViewByGameMode() {
 void UISelectPlayModeController::OnUpdateGameMode(GameMode mode) {
   const std::pair<Ref<Button>, const std::vector<Picture>&> buttons[] = {
       {_ButtonNormalMode, _SpriteNormalMode}, {_ButtonHardMode, _SpriteHardMode}, {_ButtonCrazyMode, _SpriteCrazyMode}};
-  const int chosen = static_cast<int>(mode);
+  const int chosen = int(mode);
   const Object* row = _ButtonNormalMode->GetObject()->Parent();
   const double width = row && row->Get<Rect>() ? row->Get<Rect>()->Size().x : 0;
   const double share = (width - 2 * kGapBetweenDifficulties) / 4; // the chosen one is twice as wide as the others

@@ -47,7 +47,7 @@ constexpr Launch kLaunches[] = {
 
 void PopupMapDetails::OnPlay() {
   if (IsPlay) return;
-  const PlayMode mode = ProfileManager::Instance()->GetCurrentPlayMode();
+  const PlayMode mode = Profile().GetCurrentPlayMode();
   if (!IsDuel(mode) && !ProfileManager::Instance()->IsEnoughLifeToPlay(GameData::GetPlayModeLifeCost(mode)))
     return AskForLives();
   if (mode == PM_CAMPAIGN || mode == PM_ALIEN) return OnStartCampaignMode();
@@ -67,9 +67,7 @@ void PopupMapDetails::OnStartCampaignMode() {
   OpenPopup(UIID::UPGRADE_REMIND, level, false);
 }
 
-void PopupMapDetails::OnPlayLevel() {
-  StartMode(ProfileManager::Instance()->GetCurrentPlayMode() == PM_ALIEN ? PM_ALIEN : PM_CAMPAIGN);
-}
+void PopupMapDetails::OnPlayLevel() { StartMode(Profile().GetCurrentPlayMode() == PM_ALIEN ? PM_ALIEN : PM_CAMPAIGN); }
 
 // What the mode takes besides lives. False when the player lacks it; nothing is taken then.
 bool PopupMapDetails::PayFor(PlayMode mode) {

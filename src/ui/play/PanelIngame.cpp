@@ -150,7 +150,7 @@ void PanelIngame::UpdateBorder() {
 void PanelIngame::SetCurrentHpBar(double percentage) {
   m_UIHpBar->SetCurrentHpBar(percentage);
   if (!IsDuel()) return;
-  ProfileManager::Instance()->playerData->shipHP = static_cast<int>(percentage);
+  ProfileManager::Instance()->playerData->shipHP = int(percentage);
   PhotonPlayerExtension::UpdatePlayerData();
 }
 

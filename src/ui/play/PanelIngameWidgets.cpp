@@ -43,8 +43,8 @@ void PlayBanner(const Ref<Animator>& banner, const std::string& name) {
 
 void UIHpBar::SetCurrentHpBar(double percentage) {
   const Color colors[] = {m_Color5, m_Color4, m_Color3, m_Color2, m_Color1};
-  const int band = percentage > 25 && percentage <= 100 ? static_cast<int>(std::ceil(percentage / 25)) - 1 : 0;
-  const float share = static_cast<float>(std::clamp((percentage - band * 25) / 25, 0.0, 1.0));
+  const int band = percentage > 25 && percentage <= 100 ? int(std::ceil(percentage / 25)) - 1 : 0;
+  const float share = float(std::clamp((percentage - band * 25) / 25, 0.0, 1.0));
   const Color low = colors[band], high = colors[band + 1];
   const Color color{std::lerp(low.r, high.r, share), std::lerp(low.g, high.g, share), std::lerp(low.b, high.b, share),
                     std::lerp(low.a, high.a, share)};
@@ -56,7 +56,7 @@ void UIHpBar::SetCurrentHpBar(double percentage) {
 void UIArmorBar::SetProgress(double share) { m_ArmorBar->SetProgress(share); }
 
 void UIIngameBooster::Setup(int maxBooster) {
-  while (static_cast<int>(m_UIBoosterTiles.size()) < maxBooster) {
+  while (int(m_UIBoosterTiles.size()) < maxBooster) {
     Object* tile = m_UIBoosterTilePrefab.Make(m_Parent.Get());
     if (!tile) return;
     tile->SetActive(false);
@@ -67,12 +67,12 @@ void UIIngameBooster::Setup(int maxBooster) {
 void UIIngameBooster::UpdateBoosterBar(int booster) {
   const Fighter* ship = Ship();
   const int previous = ship ? ship->GetPreviousBooster() : booster;
-  for (int i = 0; i < static_cast<int>(m_UIBoosterTiles.size()); ++i) {
+  for (int i = 0; i < int(m_UIBoosterTiles.size()); ++i) {
     m_UIBoosterTiles[i]->SetActive(i < booster);
     if (i < booster) m_UIBoosterTiles[i]->SetTrigger("FadeOut");
   }
   if (previous >= booster || m_UIBoosterTiles.empty()) return;
-  const int newest = std::clamp(booster, 1, static_cast<int>(m_UIBoosterTiles.size())) - 1;
+  const int newest = std::clamp(booster, 1, int(m_UIBoosterTiles.size())) - 1;
   Start(Blink(m_UIBoosterTiles[newest]));
 }
 

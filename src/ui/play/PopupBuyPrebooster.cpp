@@ -21,7 +21,7 @@ void PopupBuyPrebooster::Setup(int preBoosterIndex) {
 
 void PopupBuyPrebooster::Setup(SuperPreBoosterType spbt) {
   m_BoosterType = 2;
-  Show(GameManager::GameData().GetSuperPreBoosterPackageInfo(spbt), m_SuperPreboosterSprites, static_cast<int>(spbt));
+  Show(GameManager::GameData().GetSuperPreBoosterPackageInfo(spbt), m_SuperPreboosterSprites, int(spbt));
 }
 
 void PopupBuyPrebooster::Show(const PreBoosterPackageInfo* pack, const std::vector<Picture>& sprites, int index) {
@@ -35,9 +35,7 @@ void PopupBuyPrebooster::Show(const PreBoosterPackageInfo* pack, const std::vect
   m_LabelPrice->Tint = ProfileManager::Instance()->IsEnoughGold(Price()) ? Color{1, 0.92f, 0.016f, 1} : Color();
 }
 
-int PopupBuyPrebooster::Price() const {
-  return m_PreBoosterPackageInfo->GetPrice(ProfileManager::Instance()->GetLevelPass());
-}
+int PopupBuyPrebooster::Price() const { return m_PreBoosterPackageInfo->GetPrice(Profile().GetLevelPass()); }
 
 void PopupBuyPrebooster::OnBuy() {
   if (IsClosing || !m_PreBoosterPackageInfo) return;

@@ -9,7 +9,6 @@
 #include "game/Shortcuts.h"
 #include "online/CrossAdsManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/menus/PopupRateGame.h"
 #include "ui/play/PanelIngame.h"
@@ -84,6 +83,6 @@ bool ResultPopup::IsShowRate() {
 }
 
 void ResultPopup::OnShowCrossAds() {
-  if (ProfileManager::Instance()->GetLevelPass() > 4) CrossAdsManager::Instance()->ShowFloatAds();
+  if (Profile().GetLevelPass() > 4) CrossAdsManager::Instance()->ShowFloatAds();
 }
 void ResultPopup::OnHideCrossAds() { CrossAdsManager::Instance()->HideFloatAds(); }

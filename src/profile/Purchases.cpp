@@ -97,6 +97,17 @@ void Pay(ProfileManager& service, const IAPPackage& pack) {
   if (machine && machine->rank == level_rank_A) machine->RankUpNoCost();
 }
 
+// With what the player had before.
+void Report(const PlayerProfile& profile, const IAPPackage& pack, int gems, const BigNumber& gold, int tickets) {
+  if (profile.IsFirstBuy())
+    AnalyticsManager::LogFirstInappPurchase(pack.packID, profile.GetLevelPass(), profile.GetTotalPlayedGame(),
+                                            profile.GetPartLevelByID(1, PartType::MAIN), profile.GetTotalPlayTime(),
+                                            profile.GetLoyaltyPoint(), gems, gold, tickets);
+  AnalyticsManager::LogBuyIAPSuccess(std::to_string(pack.packID), pack.productID, pack.iapType, profile.GetLevelPass(),
+                                     profile.GetVipRank(), profile.GetTotalPlayTime(), profile.GetLoyaltyPoint(), gems,
+                                     gold, tickets);
+}
+
 // The second of two super-sale purchases moves the offer on.
 void CountSuperSale(PlayerProfile& profile) {
   const bool isSecond = Settings::GetInt(kBoughtSales) == 1;
@@ -138,15 +149,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
     Hub().currentIPAPackage = pack;
   }
 
-  if (!Hub().IsTestDevice()) {
-    if (profile.IsFirstBuy())
-      AnalyticsManager::LogFirstInappPurchase(pack->packID, profile.GetLevelPass(), profile.GetTotalPlayedGame(),
-                                              profile.GetPartLevelByID(1, PartType::MAIN), profile.GetTotalPlayTime(),
-                                              profile.GetLoyaltyPoint(), gems, gold, tickets);
-    AnalyticsManager::LogBuyIAPSuccess(std::to_string(pack->packID), pack->productID, pack->iapType,
-                                       profile.GetLevelPass(), profile.GetVipRank(), profile.GetTotalPlayTime(),
-                                       profile.GetLoyaltyPoint(), gems, gold, tickets);
-  }
+  if (!Hub().IsTestDevice()) Report(profile, *pack, gems, gold, tickets);
   profile.AddIAPBought(pack->packID);
   profile.AddVipPoint(pack->vipPoint);
   if (IsSalePack(pack->productID))

@@ -38,6 +38,16 @@ struct ModeRow {
   bool hasLifeCost = false;
 };
 
+std::string TitleOf(const ModeRow& row) {
+  const std::string title = row.title ? UpperCase(GameText(row.title)) : row.name;
+  switch (row.mode) {
+    case PM_CAMPAIGN: return title + " " + std::to_string(Profile().GetSelectedLevel());
+    case PM_ALIEN: return title + " " + std::to_string(Profile().GetSelectedLevelAlien() + 1);
+    case PM_EVENT_LOST_RING: return title + " " + std::to_string(Profile().GetSelectedLostRingBoss());
+    default: return title;
+  }
+}
+
 }
 
 void PopupMapDetails::Created() {
@@ -108,25 +118,26 @@ void PopupMapDetails::ShowMode(PlayMode mode) {
   SetActiveLifeCostPanel(row->hasLifeCost);
   m_TextLifeCost->Set("-" + std::to_string(GameData::GetPlayModeLifeCost(mode)));
 
-  std::string title = row->title ? UpperCase(GameText(row->title)) : row->name;
+  m_LabelTitle->Set(TitleOf(*row));
   if (mode == PM_CAMPAIGN) {
-    title += " " + std::to_string(_IndexLevelCurrent);
     _PanelButtonSelectMode->SetActive(true);
     LoadModes();
   } else if (mode == PM_ALIEN) {
-    title += " " + std::to_string(Profile().GetSelectedLevelAlien() + 1);
     LoadAlienMissions();
     UpdateBossBonus();
-  } else if (mode == PM_EVENT_LOST_RING) {
-    title += " " + std::to_string(Profile().GetSelectedLostRingBoss());
-  } else if (const auto& match = Hub().GetBossMatchInfo(); mode == PM_BOSS_MODE && match) {
-    m_LabelBossWorld->Set(std::to_string(match->world));
-    m_LabelBossMode->Set(NameOf(match->mode));
-    m_LabelBossMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
-    if (const size_t icon = size_t(match->mode); icon < _SpriteBossModeIcons.size())
-      m_ImageBossModeIcon->SetPicture(_SpriteBossModeIcons[icon]);
+  } else if (mode == PM_BOSS_MODE) {
+    ShowBoss();
   }
-  m_LabelTitle->Set(title);
+}
+
+void PopupMapDetails::ShowBoss() {
+  const auto& match = Hub().GetBossMatchInfo();
+  if (!match) return;
+  m_LabelBossWorld->Set(std::to_string(match->world));
+  m_LabelBossMode->Set(NameOf(match->mode));
+  m_LabelBossMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
+  if (const size_t icon = size_t(match->mode); icon < _SpriteBossModeIcons.size())
+    m_ImageBossModeIcon->SetPicture(_SpriteBossModeIcons[icon]);
 }
 
 void PopupMapDetails::SetActiveLifeCostPanel(bool isActive) {

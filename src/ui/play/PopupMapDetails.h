@@ -68,6 +68,7 @@ class PopupMapDetails : public UICanvas {
 
  private:
   void ShowMode(PlayMode mode);
+  void ShowBoss();
   void LoadModes();
   void LoadMissions();
   void LoadAlienMissions();

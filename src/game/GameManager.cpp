@@ -115,7 +115,7 @@ void GameManager::OnCheatKeys() {
   }
   if (Input::HasKeyBegun("G")) ProfileManager::Instance()->AddGold(1000, CURRENCY_CHANNEL::LEVEL, true);
   if (m_GameState != ::GameState::INGAME) return;
-  Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  Fighter* ship = Ship();
   if (Input::HasKeyBegun("Space")) {
     Profile().IncreaseWonArena();
     ProfileManager::Instance()->NotifiAchievement(MissionTargetID::WON_ARENA, "1");
@@ -189,7 +189,7 @@ void GameManager::SetDifficultLevel(AlienDifficultLevel level) {
 }
 
 void GameManager::ChangeControlMode(int mode) {
-  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->SetControlMode(mode);
+  if (Fighter* ship = Ship()) ship->SetControlMode(mode);
 }
 
 void GameManager::SlowDown() {
@@ -292,7 +292,7 @@ double GameManager::GetEnemyHPConfig(EnemyType type, GameMode mode) const {
 const std::array<double, 3>& GameManager::GetEnemyHpConfigs(GameMode mode) const { return m_EnemyHpConfig.at(mode); }
 
 void GameManager::AddScores(double scores) {
-  if (m_Player && m_Player->Fighter() && !m_Player->Fighter()->IsDead()) m_CurrentScores += scores;
+  if (Fighter* ship = Ship(); ship && !ship->IsDead()) m_CurrentScores += scores;
 }
 
 void GameManager::AddScoresByHP(int maxHp) { AddScores(maxHp < 10 ? 1 : maxHp / 10); }

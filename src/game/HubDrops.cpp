@@ -3,7 +3,6 @@
 #include "combat/bosses/BossNoel.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Pickups.h"
-#include "combat/player/Player.h"
 #include "core/CameraController.h"
 #include "core/ItemManager.h"
 #include "core/SpriteManager.h"
@@ -88,7 +87,7 @@ int EventChance(const EventRow& row, PlayMode mode, int level) {
 }
 
 void GameManager::DropPowerBoosterItem(Vec2 position, int isSuper, bool isAutoAbsorb) {
-  Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  Fighter* ship = Ship();
   if (!EditorManager::Instance()->IsActiveDropItem() || !ship) return;
   if (isSuper == 1 && ship->GetCurrentBooster() == ship->GetMaxNormalBooster()) return;
   if (isSuper == 2 && ItemManager::Instance()->IsHasSuperBoosterItem()) return;
@@ -101,7 +100,7 @@ void GameManager::DropPowerBoosterItem(Vec2 position, int isSuper, bool isAutoAb
 }
 
 void GameManager::DropPartItem(Vec2 position) {
-  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  const Fighter* ship = Ship();
   if (!EditorManager::Instance()->IsActiveDropItem() || !ship) return;
   std::vector<PartType> kinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
   for (const Ref<PartItem>& shown : ItemManager::Instance()->GetActivePartItems())
@@ -219,7 +218,7 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
 
   const CharacterInfo* info = character->GetCharacterInfo();
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
-  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  const Fighter* ship = Ship();
   const int drones = int(Profile().GetDrones().size());
   if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() &&
       drones > 0)
@@ -355,5 +354,5 @@ void GameManager::UpdateMediumDropChance(int currentBooster) {
 }
 
 void GameManager::DefeatBoss() {
-  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->IsHoldingFire = true;
+  if (Fighter* ship = Ship()) ship->IsHoldingFire = true;
 }

@@ -1,7 +1,6 @@
 // What a level earns besides gold: machine EXP, event items and points; and the records of duels and the arena run.
 
 #include "combat/player/Fighter.h"
-#include "combat/player/Player.h"
 #include "core/TutorialManager.h"
 #include "data/AbilityPower.h"
 #include "data/GameData.h"
@@ -64,7 +63,7 @@ void GameManager::SaveEnemyExp(int64_t exp) {
 void GameManager::SaveExpInStage(int64_t exp) {
   if (Profile().IsHasDoubleExpEver()) exp *= 2;
   m_ExpEarnInStage += 3 * exp;
-  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  const Fighter* ship = Ship();
   if (!ship) return;
   AddEXPtoMainShipInStage(ship->GetCurrentUsingID(PartType::MAIN), exp);
   AddEXPtoSubShipInStage(ship->GetCurrentUsingID(PartType::SUB), exp);
@@ -72,7 +71,7 @@ void GameManager::SaveExpInStage(int64_t exp) {
 }
 
 void GameManager::SaveExpInGame(int64_t exp) {
-  const Fighter* ship = m_Player ? m_Player->Fighter() : nullptr;
+  const Fighter* ship = Ship();
   if (!ship) return;
   for (const PartType type : kKinds) ProfileManager::Instance()->AddEXPs(exp, ship->GetCurrentUsingID(type), type);
 }

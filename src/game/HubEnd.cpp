@@ -67,12 +67,12 @@ constexpr std::pair<PlayMode, UIID> kResultScreens[] = {
 };
 
 // The machines that flew, for the reports of a level's end.
-struct Flown {
+struct Fleet {
   int main = 1, sub = 1, core = 1, mainLevel = 0, subLevel = 0, coreLevel = 0;
 };
 
-Flown FlownBy(Player* player) {
-  const Fighter* ship = player ? player->Fighter() : nullptr;
+Fleet FlownFleet() {
+  const Fighter* ship = Ship();
   if (!ship) return {};
   return {ship->GetCurrentUsingID(PartType::MAIN),      ship->GetCurrentUsingID(PartType::SUB),
           ship->GetCurrentUsingID(PartType::COREPOWER), ship->GetCurrentPartLevel(PartType::MAIN),
@@ -80,7 +80,7 @@ Flown FlownBy(Player* player) {
 }
 
 // True when the level was won for the first time.
-bool PassLevel(const Flown& flown) {
+bool PassLevel(const Fleet& flown) {
   PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
   const int level = profile.GetSelectedLevel();
@@ -108,7 +108,7 @@ bool PassLevel(const Flown& flown) {
   return isFirst;
 }
 
-void PassAlienLevel(const Flown& flown, AlienDifficultLevel difficulty) {
+void PassAlienLevel(const Fleet& flown, AlienDifficultLevel difficulty) {
   PlayerProfile& profile = Profile();
   const int level = profile.GetSelectedLevelAlien();
   AnalyticsManager::LogAlienEventWinLevel(level, PlayMode::PM_ALIEN, difficulty, flown.main, flown.sub, flown.core,
@@ -251,7 +251,7 @@ void GameManager::Win() {
     }
   }
   IngameEntityManager::Instance()->SendMessageToAllEnemy({.Msg = MessageTypes::Msg_MoveOut});
-  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->Win();
+  if (Fighter* ship = Ship()) ship->Win();
   HideButtons();
   if (PanelIngame* display = Display()) display->TurnOffPvPWarning();
   if (m_CameraController) m_CameraController->Stop();
@@ -272,7 +272,7 @@ LevelResult GameManager::GrantWin(PlayMode mode) {
   ProfileManager& service = *ProfileManager::Instance();
   const int damagePoints = ToInt(m_bossEventPointPerTurn);
   switch (mode) {
-    case PlayMode::PM_CAMPAIGN: return {true, PassLevel(FlownBy(m_Player.Get()))};
+    case PlayMode::PM_CAMPAIGN: return {true, PassLevel(FlownFleet())};
     case PlayMode::PM_PVP: return {true, false, PayDuel()};
     case PlayMode::PM_BOSS_EVENT:
       service.AddGold(damagePoints / 200, CURRENCY_CHANNEL::ONLINE, true);
@@ -286,7 +286,7 @@ LevelResult GameManager::GrantWin(PlayMode mode) {
     case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return {true, false, damagePoints};
     case PlayMode::PM_BOSS_MODE: QuillorDataController::Instance()->SaveGameRankingData(); return {true};
     case PlayMode::PM_ALIEN:
-      PassAlienLevel(FlownBy(m_Player.Get()), m_AlienLevel);
+      PassAlienLevel(FlownFleet(), m_AlienLevel);
       CalculateWeeklyEventItem();
       Profile().SetAlienWeekDataOld();
       return {true};
@@ -412,7 +412,7 @@ void GameManager::ReviveCoop() {
     display->ShowSuperPreBooster(true);
   }
   if (!m_Player) return;
-  if (m_Player->Fighter()) m_Player->Fighter()->ActiveBlueShield(5);
+  if (Fighter* ship = Ship()) ship->ActiveBlueShield(5);
   m_Player->Revive();
 }
 
@@ -484,8 +484,8 @@ void GameManager::CountTry(PlayMode mode) {
   } else {
     profile.IncreaseTryReplayCount(m_CurrentLevel);
   }
-  const Flown flown = FlownBy(m_Player.Get());
-  const Vec2 where = m_Player && m_Player->Fighter() ? m_Player->Fighter()->Position() : Vec2{};
+  const Fleet flown = FlownFleet();
+  const Vec2 where = Ship() ? Ship()->Position() : Vec2{};
   const int replays = profile.GetReplayCountByLevel(m_CurrentLevel);
   if (mode == PlayMode::PM_CAMPAIGN) {
     AnalyticsManager::LogEventLoseLevel(m_CurrentLevel, GetCurrentGameMode(), flown.main, flown.sub, flown.core,

@@ -1,7 +1,6 @@
 // What is offered at a level's end, and what is shown around purchases.
 
 #include "combat/player/Fighter.h"
-#include "combat/player/Player.h"
 #include "core/EnumName.h"
 #include "core/GUIManager.h"
 #include "core/OrderedMap.h"
@@ -134,11 +133,11 @@ void GameManager::ShowRewardVideoOffer(std::function<void()> callback) {
 }
 
 void GameManager::ActiveSuperShield(double time) {
-  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->ActiveBlueShield(time);
+  if (Fighter* ship = Ship()) ship->ActiveBlueShield(time);
 }
 
 void GameManager::ActiveSuperBoom() {
-  if (m_Player && m_Player->Fighter()) m_Player->Fighter()->ActiveSuperBoom();
+  if (Fighter* ship = Ship()) ship->ActiveSuperBoom();
 }
 
 void GameManager::TestBox() {

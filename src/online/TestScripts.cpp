@@ -1,7 +1,6 @@
 #include "online/TestScripts.h"
 
 #include "combat/player/Fighter.h"
-#include "combat/player/Player.h"
 #include "core/ChanceTable.h"
 #include "core/Format.h"
 #include "engine/Camera.h"
@@ -83,7 +82,7 @@ void ExpSystemTest::EachFrame() {
   m_TextStage->Set(std::to_string(hub.GetExpInStage()));
   m_TextTotal->Set(std::to_string(ship ? ship->GetCurrentEXP() : 0));
   m_Indicator->Tint = IsColliderOn ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
-  Fighter* fighter = hub.GetPlayer() ? hub.GetPlayer()->Fighter() : nullptr;
+  Fighter* fighter = Ship();
   if (Trigger* collider = fighter ? fighter->Get<Trigger>() : nullptr) collider->SetEnabled(IsColliderOn);
 }
 

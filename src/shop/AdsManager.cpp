@@ -19,10 +19,6 @@ namespace {
 
 constexpr int kDoubleGemSale = 19; // the current sale that leaves no room for another offer
 
-void Run(const std::function<void()>& callback) {
-  if (callback) callback();
-}
-
 }
 
 AdsMediationType AdsConfig::DiceMediationType() const {
@@ -116,7 +112,7 @@ void AdsManager::ShowInterstitial(std::function<void()> callback, bool isIngame)
       AnalyticsManager::LogInterstititalFail();
     }
   }
-  Run(callback);
+  if (callback) callback();
 }
 
 void AdsManager::ShowRewardVideo(std::function<void()> successCallback, std::function<void()> failedCallback) {

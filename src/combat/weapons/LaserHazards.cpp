@@ -1,7 +1,6 @@
 #include "combat/weapons/LaserHazards.h"
 
 #include "combat/player/Fighter.h"
-#include "combat/player/Player.h"
 #include "combat/weapons/LaserBeams.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
@@ -18,10 +17,10 @@ void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFir
 }
 
 Routine BulletLaserCrazy::Burn(double fireTime, double preFireTime) {
-  const Player* player = Hub().GetPlayer();
-  if (!m_Beam || !player || !player->Fighter()) co_return;
+  const Fighter* ship = Ship();
+  if (!m_Beam || !ship) co_return;
   GetObject()->SetLocalPosition({m_XSide * RandomFloat(0.5, 5), 0});
-  m_Beam->SetDamage(player->Fighter()->GetMaxHP() / 20);
+  m_Beam->SetDamage(ship->GetMaxHP() / 20);
   m_Beam->PreFire();
   co_await Seconds(preFireTime);
   m_Beam->Fire();

@@ -13,10 +13,6 @@ namespace {
 
 constexpr int kNoGold = 104, kNoGems = 105; // texts
 
-void Run(const PopupMessage::Action& action) {
-  if (action) action();
-}
-
 }
 
 // An empty text hides the right button.
@@ -84,7 +80,7 @@ void PopupMessage::OnLeft() {
   SetUICanvas(nullptr, nullptr);
   const Action callback = m_OnLeftCallback;
   OnClose();
-  Run(callback);
+  if (callback) callback();
 }
 
 void PopupMessage::OnRight() {
@@ -92,12 +88,12 @@ void PopupMessage::OnRight() {
   SoundManager::PlayButtonClick();
   const Action callback = m_OnRightCallback;
   OnClose();
-  Run(callback);
+  if (callback) callback();
 }
 
 void PopupMessage::OnClosed() {
   UICanvas::OnClosed();
-  Run(std::exchange(m_ClosedCallback, {}));
+  if (const Action callback = std::exchange(m_ClosedCallback, {})) callback();
 }
 
 // The main menu moves from its own screens to the shop's tab; from anywhere else the shop opens as a popup.

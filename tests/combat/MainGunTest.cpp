@@ -116,7 +116,8 @@ TEST(MainGun, ShotsMayOverlap) {
     return special.size() == 12;
   };
   ASSERT_TRUE(battle.WaitFor(isWhole, 4));
-  for (const Bullet* bullet : special) EXPECT_EQ(bullet->GetDamage().ToDouble(), special.front()->GetDamage().ToDouble());
+  for (const Bullet* bullet : special)
+    EXPECT_EQ(bullet->GetDamage().ToDouble(), special.front()->GetDamage().ToDouble());
   battle.Wait(5);
   EXPECT_EQ(ship.GetCurrentBooster(), 6);
 }

@@ -1,11 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "Harness.h"
 #include "core/GUIManager.h"
 #include "data/GameData.h"
-#include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
+#include "profile/RunningProfile.h"
 #include "quests/QuestManager.h"
 #include "quests/RookieQuestManager.h"
 
@@ -13,13 +10,7 @@ namespace {
 
 using enum MissionTargetID;
 
-class QuestTest : public testing::Test {
- protected:
-  QuestTest() {
-    game.WaitFor([] { return ProfileManager::Instance() && ProfileManager::Instance()->GetMyProfile(); });
-  }
-  Harness game;
-};
+using QuestTest = RunningProfile;
 
 TEST_F(QuestTest, EveryKindCountsItsOwnEvents) {
   struct {

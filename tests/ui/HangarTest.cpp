@@ -41,10 +41,10 @@ class HangarTest : public testing::Test {
     Profile().m_Diamond = gems;
   }
   void ShowMachine(int id, PartType type) {
-    auto* hub = GUIManager::Instance()->Get<PopupUpgrade>(UIID::UPGRADE);
-    if (!hub->IsActive()) GUIManager::Instance()->ShowUIPopup(hub, false);
-    hub->Setup();
-    hub->OnSelectMachine(id, type);
+    auto* hangar = GUIManager::Instance()->Get<PopupUpgrade>(UIID::UPGRADE);
+    if (!hangar->IsActive()) GUIManager::Instance()->ShowUIPopup(hangar, false);
+    hangar->Setup();
+    hangar->OnSelectMachine(id, type);
     game->Wait(0.5);
   }
 

@@ -18,7 +18,8 @@ bool IsAnswered(const Control& control, const std::string& call) {
 template <class Kind>
 void ExpectAnswers(const Object& screen) {
   for (const Kind* control : screen.GetAllInChildren<Kind>())
-    EXPECT_TRUE(IsAnswered(*control, control->Call)) << screen.Name() << "/" << control->Name() << ": " << control->Call;
+    EXPECT_TRUE(IsAnswered(*control, control->Call))
+        << screen.Name() << "/" << control->Name() << ": " << control->Call;
 }
 
 }

@@ -34,7 +34,7 @@ void EnviromentController::Created() {
 
 void EnviromentController::FirstFrame() {
   const GameManager& hub = Hub();
-  const int world = ::GameData::GetBackgroundWorld(hub.m_CurrentLevel);
+  const int world = GameData::GetBackgroundWorld(hub.m_CurrentLevel);
   Log::Info("world " + std::to_string(world));
   switch (hub.GetCurrentPlayMode()) {
     case PlayMode::PM_CAMPAIGN:

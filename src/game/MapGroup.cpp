@@ -187,7 +187,7 @@ bool MapGroup::IsGoodToSpawnHalloweenEnemy() const {
   if (Hub().GetCurrentPlayMode() == PlayMode::PM_ENDLESS) {
     most = 20, chance = 5;
   } else if (Hub().GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN && Hub().GetCurrentLevel() > 20) {
-    most = ::GameData::GetEventEnemySpawnMax(world), chance = ::GameData::GetEventEnemyDropChance(world);
+    most = GameData::GetEventEnemySpawnMax(world), chance = GameData::GetEventEnemyDropChance(world);
   }
   return totalSpawnedEventEnemy < most && RandomInt(0, 100) < chance;
 }

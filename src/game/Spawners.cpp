@@ -28,7 +28,7 @@ constexpr int kTwoHeadTower = 119;
 
 // The enemy of the same type in the world that the player has reached.
 const CharacterInfo* RowByWorld(int id) {
-  const ::GameData& data = GameManager::GameData();
+  const GameData& data = GameManager::GameData();
   const CharacterInfo* own = data.GetEnemyInfo(id);
   return own ? data.GetCharacterInfoByWorld(Profile().GetCurrentPassedWorld(), own->characterType) : nullptr;
 }
@@ -37,7 +37,7 @@ const CharacterInfo* RowByWorld(int id) {
 
 BigNumber Spawner::GetHpByWorld(int id) {
   const CharacterInfo* row = RowByWorld(id);
-  return row ? ::GameData::GetEnemyHP(*row, 1) : 0;
+  return row ? GameData::GetEnemyHP(*row, 1) : 0;
 }
 
 const PartInfo* Spawner::GetPartInfoByWorld(int id) {

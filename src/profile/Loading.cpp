@@ -87,7 +87,7 @@ bool PlayerProfile::LoadLocalProfile() {
 }
 
 void PlayerProfile::Rebuild() {
-  ::GameData& data = GameManager::GameData();
+  GameData& data = GameManager::GameData();
   ClampNumbers();
   RepairLists();
   m_ATTDelay = 0;

@@ -16,7 +16,7 @@
 #include "quests/RookieQuestManager.h"
 
 void PlayerProfile::CreateNewPlayer() {
-  ::GameData& data = GameManager::GameData();
+  GameData& data = GameManager::GameData();
   ProfileManager& service = *ProfileManager::Instance();
   MakeTimers();
   SetFirstValues();
@@ -51,9 +51,9 @@ void PlayerProfile::CreateNewPlayer() {
   service.LoadDeviePieceToSell();
 
   CheckLanguage();
-  Settings::SetInt(::GameData::key_first_check_fb_new_version, 1);
+  Settings::SetInt(GameData::key_first_check_fb_new_version, 1);
   for (const char* helper :
-       {::GameData::key_tiny_ship_helper, ::GameData::key_power_core_helper, ::GameData::key_part_item_helper})
+       {GameData::key_tiny_ship_helper, GameData::key_power_core_helper, GameData::key_part_item_helper})
     Settings::SetInt(helper, 0);
   GameEventManager::Instance()->SetupEvent();
   Settings::SetInt("key_first_check_total_date", 1);

@@ -46,7 +46,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     return ProcessItemPack(DrawPieces(package.amount), source, isUpdate, bonusPercent);
 
   PlayerProfile& profile = MyProfile();
-  const CURRENCY_CHANNEL channel = ::GameData::GetCurrencyChannelFromPackageSource(source);
+  const CURRENCY_CHANNEL channel = GameData::GetCurrencyChannelFromPackageSource(source);
   const int amount = package.GetAmount(), raw = package.amount;
   const int raised = ToInt(amount + std::trunc(double(amount) * bonusPercent / 100));
   switch (package.item) {

@@ -52,7 +52,7 @@ void Purchaser::OnInitialized(const std::vector<StoreProduct>& products) {
 }
 
 void Purchaser::LoadProductDetails() {
-  const ::GameData& catalogue = GameManager::GameData();
+  const GameData& catalogue = GameManager::GameData();
   for (const auto* packs : {&catalogue.GetIAPList(), &catalogue.GetSaleIAPPackage()})
     for (const auto& pack : *packs) {
       const auto found = m_Products.find(pack->productID);

@@ -392,7 +392,7 @@ MainPart* Enemy::Gun(size_t index) const {
 }
 
 Enemy* PrepareEnemy(const EnemyOrder& order) {
-  const ::GameData& data = GameManager::GameData();
+  const GameData& data = GameManager::GameData();
   const CharacterInfo* row = data.GetEnemyInfo(order.id);
   Object* object = row ? SpriteManager::SpawnEnemyPool(order.name) : nullptr;
   Enemy* enemy = object ? object->Get<Enemy>() : nullptr;

@@ -34,7 +34,7 @@ void Pilot::Look() {
   for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
     if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) {
       const bool isRocket = dynamic_cast<const EnemyRocket*>(enemy); // which takes the whole ship
-      add(enemy, enemy->Position(), 2.2, isRocket ? 10 : 1);
+      add(enemy, enemy->Position(), isRocket ? 2.6 : 2.2, isRocket ? 12 : 1);
     }
   m_Seen = std::move(seen);
 }

@@ -39,7 +39,7 @@ enum class PreBoosterType;
 using QuestList = std::vector<std::shared_ptr<BaseQuest>>;
 using DeviceItemList = std::vector<std::shared_ptr<DeviceItem>>;
 
-// The one saved record of the player. Every system reads and changes it through ProfileManager::MyProfile().
+// The one saved record of the player, which every system reads and changes: Profile() in game/Shortcuts.h.
 // The public fields that RECORD lists are the keys of the save: their names and kinds never change, so the short ones
 // say beside them what they hold. Everything else is rebuilt from them when a record is loaded or made.
 class PlayerProfile : public Tracked {

@@ -45,7 +45,7 @@ TEST_F(FlightTest, WhereEachFlightIsAfterATime) {
   for (const auto& [name, accel, seconds, place, fly] : cases) {
     Bullet& bullet = Take(accel);
     fly(bullet);
-    Run(seconds);
+    Play(seconds);
     EXPECT_LT(Vec2::Distance(bullet.Position(), place), 0.06)
         << name << ": " << bullet.Position().x << ", " << bullet.Position().y;
     bullet.Destroy();
@@ -77,9 +77,9 @@ TEST_F(FlightTest, HuntersReachTheirTarget) {
 TEST_F(FlightTest, ABouncingBulletEndsInTheCentre) {
   Bullet& bullet = Take();
   bullet.FireBouncingType({0, 1}, {}, 2);
-  Run(4);
+  Play(4);
   EXPECT_TRUE(bullet.IsActive());
-  Run(0.5);
+  Play(0.5);
   EXPECT_FALSE(bullet.IsActive());
 }
 

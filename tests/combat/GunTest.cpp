@@ -151,7 +151,7 @@ TEST_F(GunTest, ASwingingGunFiresAtBothSides) {
   gun.init(1, 1, 1, 0, 0, ship, true);
   gun.Use(1);
   gun.Fire();
-  Run(1);
+  Play(1);
   EXPECT_EQ(BulletsInTheAir(), 1);
 }
 
@@ -183,11 +183,11 @@ TEST_F(GunTest, ABeamEndsAtTheShipAndStopsWithItsGun) {
   for (int life = 1; life <= 2; ++life) {
     gun.init(1, 1, 1, 0, 0, ship, true);
     gun.Fire();
-    Run(0.1);
+    Play(0.1);
     EXPECT_EQ(std::exchange(player->hits, 0), 6) << "life " << life;
     EXPECT_NEAR(line->Points.back().y, -4, 0.01);
     gun.Destroy();
-    Run(0.1);
+    Play(0.1);
     EXPECT_EQ(player->hits, 0) << "life " << life;
     EXPECT_NEAR(line->Points.back().y, -8, 0.01);
   }

@@ -91,7 +91,7 @@ TEST_F(HitTest, WhatAnEnemyTakes) {
     Victim& enemy = Place("Enemy", {0, 0}, kind);
     Bullet& bullet = Shoot(IngameType::ENEMY, chance, critical);
     prepare(bullet, enemy);
-    Run(0.3);
+    Play(0.3);
     EXPECT_EQ(enemy.hits, hits) << name;
     EXPECT_EQ(!bullet.IsActive(), isUsedUp) << name;
     if (bullet.IsActive()) bullet.Destroy();
@@ -102,7 +102,7 @@ TEST_F(HitTest, WhatAnEnemyTakes) {
 TEST_F(HitTest, PassingThroughWeakensForGood) {
   const Victim *first = &Place("Enemy", {0, 0}), *second = &Place("Enemy", {0, 2}), *third = &Place("Enemy", {0, 4});
   Shoot(IngameType::ENEMY).SetThroughTarget(true);
-  Run(0.7);
+  Play(0.7);
   EXPECT_EQ(first->hits + " " + second->hits + " " + third->hits, "100 50 12");
 }
 
@@ -111,14 +111,14 @@ TEST_F(HitTest, AmongAliensEachHitHalvesTheBullet) {
   const Victim &first = Place("Enemy", {0, 0}), &second = Place("Enemy", {0, 2});
   Bullet& bullet = Shoot(IngameType::ENEMY);
   bullet.SetCannotBeDestroy(true);
-  Run(0.5);
+  Play(0.5);
   EXPECT_EQ(first.hits + " " + second.hits, "100 50");
 }
 
 TEST_F(HitTest, EnemyBulletsHurtOnlyThePlayer) {
   const Victim &enemy = Place("Enemy", {0, -1}), &player = Place("Player", {0, 0});
   const Bullet& bullet = Shoot(IngameType::MAIN_FIGHTER, 100, 50);
-  Run(0.3);
+  Play(0.3);
   EXPECT_EQ(enemy.hits, "");
   EXPECT_EQ(player.hits, "100");
   EXPECT_FALSE(bullet.IsActive());
@@ -158,11 +158,11 @@ TEST_F(HitTest, ZonesClearTheBulletsOfOneSide) {
     object->Add(*ClassInfo::Find(zone));
     object->Add<CircleTrigger>()->SetHears(1 << 11);
     const Bullet &ours = Shoot(IngameType::ENEMY), &theirs = Shoot(IngameType::MAIN_FIGHTER);
-    Run(0.3);
+    Play(0.3);
     EXPECT_EQ(!ours.IsActive(), clearsPlayers) << zone;
     EXPECT_EQ(!theirs.IsActive(), clearsEnemies) << zone;
     object->Destroy();
-    Run(7);
+    Play(7);
   }
 }
 
@@ -177,7 +177,7 @@ TEST_F(HitTest, ASecondLifeOwesNothingToTheFirst) {
   first.SetExecuteCallback([&](Object*) { ++calls; });
   first.ApplyEffect(slowing);
   first.SetThroughTarget(true); // whose weakening comes a moment after the hit
-  Run(0.18);
+  Play(0.18);
   ASSERT_EQ(enemy.hits, "100, 50"); // its explosion, too
   ASSERT_FALSE(first.IsActive());
   const int callsBefore = calls, buffsBefore = enemy.buffs;
@@ -185,7 +185,7 @@ TEST_F(HitTest, ASecondLifeOwesNothingToTheFirst) {
   Bullet& second = Shoot(IngameType::ENEMY);
   ASSERT_EQ(&second, &first);
   second.SetThroughTarget(true);
-  Run(0.3);
+  Play(0.3);
   EXPECT_EQ(enemy.hits, "100, 50, 100");
   EXPECT_EQ(enemy.buffs, buffsBefore);
   EXPECT_EQ(calls, callsBefore);
@@ -198,20 +198,20 @@ TEST_F(HitTest, AnExplosionHurtsWhoeverComesNear) {
   Victim &near = Place("Enemy", {1, 0}), &far = Place("Enemy", {4, 0}), &player = Place("Player", {-1, 0});
   Victim& hit = Place("Enemy", {0, 0});
   Shoot(IngameType::ENEMY).SetAoeDamage(40);
-  Run(0.5);
+  Play(0.5);
   EXPECT_EQ(hit.hits, "100, 40");
   EXPECT_EQ(near.hits, "40");
   EXPECT_EQ(far.hits + player.hits, "");
-  Run(2.8);
+  Play(2.8);
   EXPECT_EQ(SimplePool::GetPoolingObjectCount("AoeExplosionEffect"), 1);
 }
 
 TEST_F(HitTest, ABulletThatMissesEndsByItself) {
   Bullet& bullet = Shoot(IngameType::ENEMY);
   bullet.FireHalfMoon(Vec2{});
-  Run(5.9);
+  Play(5.9);
   EXPECT_TRUE(bullet.IsActive());
-  Run(0.2);
+  Play(0.2);
   EXPECT_FALSE(bullet.IsActive());
 }
 

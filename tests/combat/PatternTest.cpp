@@ -80,7 +80,7 @@ TEST_F(PatternTest, DirectionsOfEachPattern) {
   for (const auto& [pattern, fields, amount, directions] : cases) {
     PatternGun& gun = Make(pattern, fields, amount);
     gun.Fire();
-    Run(1.5);
+    Play(1.5);
     EXPECT_EQ(Directions(), directions) << pattern << " " << fields;
     EXPECT_TRUE(gun.IsShotFinished()) << pattern;
     gun.GetObject()->Destroy();
@@ -97,23 +97,23 @@ TEST_F(PatternTest, AShotIsDoneAfterItsLastWait) {
   gun.Fire();
   EXPECT_EQ(Directions().size(), 1);
   EXPECT_FALSE(gun.IsShotFinished());
-  Run(0.55);
+  Play(0.55);
   EXPECT_EQ(done, 0);
-  Run(0.1);
+  Play(0.1);
   EXPECT_EQ(done, 1);
 }
 
 TEST_F(PatternTest, ABurstWaitsWhileTheGameIsPaused) {
   Make("SPStraightShoot3", R"({"m_FireRate": 0.2})", 5).Fire();
-  Run(0.3);
+  Play(0.3);
   const size_t before = BulletsInTheAir();
   Hub().IsPause = true;
-  Run(2);
+  Play(2);
   EXPECT_EQ(BulletsInTheAir(), before);
   Hub().IsPause = false;
-  Run(0.05);
+  Play(0.05);
   EXPECT_EQ(BulletsInTheAir(), before + 1) << "one after the other, as before";
-  Run(1);
+  Play(1);
   EXPECT_EQ(BulletsInTheAir(), 5u);
 }
 

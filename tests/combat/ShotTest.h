@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Play.h"
 #include "core/EventManager.h"
 #include "core/IngameEntityManager.h"
 #include "core/SpriteManager.h"
@@ -20,9 +21,6 @@ class ShotTest : public testing::Test {
     SpriteManager::ClearPools();
     IngameEntityManager::Instance()->ClearCharacterMap();
     App::Close();
-  }
-  static void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
   }
   static size_t BulletsInTheAir() {
     return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET).size();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Play.h"
 #include "combat/weapons/MainPart.h"
 #include "core/CharacterStates.h"
 #include "core/HpBarManager.h"
@@ -63,9 +64,6 @@ class CharacterTest : public testing::Test {
     made->InitSpecification(hp, 10, 6, 12, 0, 1);
     return made;
   }
-  static void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i) App::Step(false);
-  }
   double Hp() const { return ship->GetHP().ToDouble(); }
 
   TestShip* ship = nullptr;
@@ -107,23 +105,23 @@ TEST_F(CharacterTest, DiesOnceAndLeavesPlayClean) {
 TEST_F(CharacterTest, ADeadOneDoesNotRegenerate) {
   ship->AddRegen(10);
   ship->ConsumeHP(500);
-  Run(2.5);
+  Play(2.5);
   EXPECT_EQ(Hp(), 700);
   ship->Dead();
-  Run(2);
+  Play(2);
   EXPECT_TRUE(ship->IsDead());
 }
 
 TEST_F(CharacterTest, BuffsCountWhileTheyLast) {
   const int first = ship->AddBuff(Buff(BuffTypeID::TAKE_DAMAGE, 20, 1));
-  Run(0.5);
+  Play(0.5);
   EXPECT_EQ(ship->AddBuff(Buff(BuffTypeID::TAKE_DAMAGE, 99, 1)), first); // only begins again
   ship->AddBuff(Buff(BuffTypeID::EXHAUSTED, 50, 9, 2));
-  Run(0.8);
+  Play(0.8);
   ship->Damaged(100);
   EXPECT_EQ(Hp(), 880);
   EXPECT_EQ(ship->CountDamage(100).ToDouble(), 50);
-  Run(0.3);
+  Play(0.3);
   ship->Damaged(100);
   EXPECT_EQ(Hp(), 780);
   EXPECT_EQ(ship->CountDamage(100).ToDouble(), 50);
@@ -135,10 +133,10 @@ TEST_F(CharacterTest, ALinkedBuffEndsWithWhoGaveIt) {
   buff->Init(BuffTypeID::DAMAGE, 30, 100, true);
   buff->SetOwner(giver);
   ship->AddBuff(buff);
-  Run(0.1);
+  Play(0.1);
   EXPECT_EQ(ship->GetIncreaseDamage(), 30);
   giver->GetObject()->Destroy();
-  Run(0.1);
+  Play(0.1);
   EXPECT_EQ(ship->GetIncreaseDamage(), 0);
 }
 
@@ -148,7 +146,7 @@ TEST_F(CharacterTest, HpKeepsItsShareWhenTheMaximumChanges) {
   EXPECT_EQ(ship->GetMaxHP().ToDouble(), 1200);
   EXPECT_EQ(Hp(), 600);
   ship->SetHp(1);
-  Run(1.2);
+  Play(1.2);
   EXPECT_EQ(ship->GetMaxHP().ToDouble(), 1000);
   EXPECT_EQ(Hp(), 1); // never less than that
   ship->AddPermanentPercentHp(50);
@@ -156,7 +154,7 @@ TEST_F(CharacterTest, HpKeepsItsShareWhenTheMaximumChanges) {
   EXPECT_EQ(ship->GetMaxHP().ToDouble(), 1500);
   EXPECT_EQ(ship->Speed(), 3);
   EXPECT_TRUE(ship->IsHoldingFire);
-  Run(1.2);
+  Play(1.2);
   EXPECT_EQ(ship->Speed(), 6);
   EXPECT_FALSE(ship->IsHoldingFire);
 }
@@ -179,12 +177,12 @@ TEST_F(CharacterTest, GunsThatAreReadyFireTogether) {
     ship->m_MainParts.emplace_back(gun);
     guns.push_back(gun);
   }
-  Run(0.55);
+  Play(0.55);
   EXPECT_EQ(guns[0]->shots, 1);
   EXPECT_EQ(guns[1]->shots, 1);
   EXPECT_EQ(guns[2]->shots, 2);
   ship->StopFire();
-  Run(1);
+  Play(1);
   EXPECT_EQ(guns[0]->shots + guns[2]->shots, 3);
 }
 
@@ -219,7 +217,7 @@ TEST_F(CharacterTest, HpBarsAreLentAndComeBack) {
   ship->Damaged(500);
   EXPECT_TRUE(ship->m_HpBar->IsActive());
   EXPECT_EQ(ship->m_HpBar->GetCurrentPercentHP(), 50);
-  Run(2.1);
+  Play(2.1);
   EXPECT_FALSE(ship->m_HpBar->IsActive());
   ship->Reset();
   EXPECT_TRUE(bars->PullHpBar(1));
@@ -236,7 +234,7 @@ TEST_F(CharacterTest, RunsThroughOrbitPoints) {
   App::Step(false);
   EXPECT_NEAR(ship->Position().y, 1.5, 1e-9);
   EXPECT_EQ(ship->m_Orbits.size(), 1u);
-  Run(0.1);
+  Play(0.1);
   EXPECT_EQ(ship->Position(), Vec2(0, 2.2));
   EXPECT_TRUE(isDone);
   EXPECT_EQ(ship->CurrentStateName(), "CharacterWaitState");
@@ -250,10 +248,10 @@ TEST_F(CharacterTest, RunsAlongASplineAtAnEvenPace) {
   bool isDone = false;
   ship->SetConstantSpeed(3);
   ship->MoveBySplineOrbit(spline, [&] { isDone = true; });
-  Run(1);
+  Play(1);
   EXPECT_NEAR(ship->Position().y, 3, 0.3);
   EXPECT_FALSE(isDone);
-  Run(1.2);
+  Play(1.2);
   EXPECT_TRUE(isDone);
   EXPECT_NEAR(Vec2::Distance(ship->Position(), {3, 6}), 0, 1e-9);
 
@@ -286,23 +284,23 @@ TEST_F(CharacterTest, WandersAlongItsPath) {
   EXPECT_EQ(visits(false, path), "0121001");
   EXPECT_EQ(visits(false, {{1, 1}}), "0000000");
   ship->OnMovePathSetup(0, path, true);
-  Run(1);
+  Play(1);
   EXPECT_EQ(ship->Position(), path.back()); // and stays there
 }
 
 TEST_F(CharacterTest, HoversEvenInANarrowPlace) {
   ship->m_HoverOffsetX = 0.1;
   ship->GetFSM().ChangeState(CharacterHoverState::Instance());
-  Run(1);
+  Play(1);
   EXPECT_LE(std::abs(ship->m_HoveringPosition.x), 0.1);
 }
 
 TEST_F(CharacterTest, AppearsThenFires) {
   ship->SetPosition({2, 12});
   ship->GetFSM().ChangeState(CharacterAppearState::Instance());
-  Run(0.3);
+  Play(0.3);
   EXPECT_TRUE(ship->IsHoldingFire);
-  Run(0.5);
+  Play(0.5);
   EXPECT_FALSE(ship->IsHoldingFire);
   EXPECT_EQ(ship->CurrentStateName(), "CharacterHoverState");
 }
@@ -313,10 +311,10 @@ TEST_F(CharacterTest, TurnsForItsTime) {
     ++calls;
     ship->RotateTo({0, -1}, 0.5, [&] { ship->GetFSM().ChangeState(CharacterWaitState::Instance()); });
   });
-  Run(0.4);
+  Play(0.4);
   EXPECT_EQ(calls, 0);
   EXPECT_NEAR(ship->GetObject()->LocalAngle(), -90, 1e-6);
-  Run(0.7);
+  Play(0.7);
   EXPECT_EQ(calls, 1);
   EXPECT_NEAR(std::abs(ship->GetObject()->LocalAngle()), 180, 1e-6);
   EXPECT_EQ(ship->CurrentStateName(), "CharacterWaitState");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Play.h"
 #include "core/EventManager.h"
 #include "core/GUIManager.h"
 #include "engine/App.h"
@@ -42,9 +43,6 @@ class ScreenTest : public testing::Test {
     Templates::Add(name, Data::Table{{"base", "PopupBase"}, {"Page", Data::Table{{"m_ID", int(id)}}}});
     return Template(name).Make(m_Root->GetMainCanvas())->Get<UICanvas>();
   }
-  static void Wait(double seconds) {
-    for (double t = 0; t < seconds; t += Time::kStep) App::Step(false);
-  }
   static std::string Events() { return std::exchange(g_Events, ""); }
 
   GUIManager* m_Root = nullptr;
@@ -55,11 +53,11 @@ TEST_F(ScreenTest, ClosingATopPopupOpensTheOneBeneath) {
   UICanvas* top = MakePage("Top", UIID::SETTING);
   EXPECT_FALSE(below->IsActive());
   m_Root->ShowUIPopup(below, true);
-  Wait(0.5);
+  Play(0.5);
   EXPECT_EQ(Events(), "open Below-opened ");
 
   m_Root->ShowUIPopup(top, true);
-  Wait(0.5);
+  Play(0.5);
   EXPECT_EQ(Events(), "close open Below-closed Top-opened ");
   EXPECT_FALSE(below->IsActive());
   EXPECT_EQ(m_Root->GetCurrentPopup(), top);
@@ -70,7 +68,7 @@ TEST_F(ScreenTest, ClosingATopPopupOpensTheOneBeneath) {
   top->OnClose(); // a double tap
   EXPECT_EQ(closes, 1);
   EXPECT_EQ(Events(), "close open close ");
-  Wait(0.5);
+  Play(0.5);
   EXPECT_EQ(Events(), "Top-closed Below-opened ");
   EXPECT_TRUE(below->IsActive());
   EXPECT_FALSE(top->IsActive());
@@ -80,16 +78,16 @@ TEST_F(ScreenTest, ClosingATopPopupOpensTheOneBeneath) {
 TEST_F(ScreenTest, OpeningAgainCancelsTheClosing) {
   UICanvas* page = MakePage("Page", UIID::PAUSE);
   m_Root->ShowUIPopup(page, false);
-  Wait(0.5);
+  Play(0.5);
   page->OnClose();
-  Wait(0.05);
+  Play(0.05);
   m_Root->ShowUIPopup(page, false);
   Events();
-  Wait(0.5);
+  Play(0.5);
   EXPECT_EQ(Events(), "Page-opened ");
   EXPECT_TRUE(page->IsActive());
   page->OnClose();
-  Wait(0.5);
+  Play(0.5);
   EXPECT_FALSE(page->IsActive());
 }
 
@@ -98,12 +96,12 @@ TEST_F(ScreenTest, SlidesHoldTheBackKey) {
   UICanvas* out = MakePage("Out", UIID::PAUSE);
   UICanvas* in = MakePage("In", UIID::SETTING);
   m_Root->ShowUIPopup(out, false);
-  Wait(0.5);
+  Play(0.5);
   Events();
   m_Root->SwitchPopup(in, out, true);
   m_Root->AddOpenedCanvas(in);
   EXPECT_TRUE(m_Root->IsHoldBackkey);
-  Wait(0.7);
+  Play(0.7);
   EXPECT_FALSE(m_Root->IsHoldBackkey);
   EXPECT_EQ(Events(), "Out-closed ");
   EXPECT_EQ(m_Root->m_CurrentOpenedPopup, std::vector<Ref<UICanvas>>{in});
@@ -111,7 +109,7 @@ TEST_F(ScreenTest, SlidesHoldTheBackKey) {
 
   in->MoveCenterToLeft();
   in->GetObject()->Destroy();
-  Wait(0.1);
+  Play(0.1);
   EXPECT_FALSE(m_Root->IsHoldBackkey);
 }
 
@@ -123,7 +121,7 @@ TEST_F(ScreenTest, EveryTemplateOpensAndCloses) {
     ASSERT_TRUE(screen) << id;
     EXPECT_EQ(m_Root->GetUICanvasByID(id), screen) << id;
     m_Root->ShowUIPopup(screen, false);
-    Wait(0.3);
+    Play(0.3);
     EXPECT_TRUE(screen->IsActive()) << screen->Name();
     m_Root->HideUIPopupImmediate(screen);
     ++count;

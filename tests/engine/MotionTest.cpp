@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Play.h"
 #include "engine/Animator.h"
 #include "engine/App.h"
 #include "engine/Log.h"
@@ -24,10 +25,6 @@ class MotionTest : public testing::Test {
   void SetUp() override { App::Open({.hasWindow = false}); }
   void TearDown() override { App::Close(); }
 
-  static void Run(double seconds) {
-    for (int steps = int(std::lround(seconds / Time::kStep)); steps > 0; --steps) App::Step(false);
-  }
-
   Animator* Figure(const char* clips) {
     Data data;
     EXPECT_TRUE(Data::Parse(clips, data));
@@ -50,12 +47,12 @@ TEST_F(MotionTest, ATweenReplacesAnotherOnlyWhenItStartsToMove) {
   MoveTo(box, {10, 0}, 1).OnEnd(Note("a"));
   MoveTo(box, {0, 10}, 1).Delay(0.5).OnEnd(Note("b"));
   ScaleTo(box, {3, 3}, 1);
-  Run(0.25);
+  Play(0.25);
   EXPECT_NEAR(box->Position().x, 2.5, 1e-6);
-  Run(0.5);
+  Play(0.5);
   EXPECT_NEAR(box->Position().x, 3.75, 0.2);
   EXPECT_NEAR(box->Position().y, 2.5, 0.2);
-  Run(0.75);
+  Play(0.75);
   EXPECT_EQ(box->Position(), (Vec2{0, 10}));
   EXPECT_EQ(box->LocalScale(), (Vec2{3, 3}));
   EXPECT_EQ(m_Notes, "b");
@@ -69,10 +66,10 @@ TEST_F(MotionTest, ATweenEndsSilentlyWithItsTarget) {
     if (value > 0.4) doomed->Destroy();
   }).OnEnd(Note("b"));
   MoveTo(pooled, {10, 0}, 1).OnEnd(Note("c"));
-  Run(0.5);
+  Play(0.5);
   pooled->StopEverything();
   const Vec2 place = pooled->Position();
-  Run(1);
+  Play(1);
   EXPECT_EQ(m_Notes, "");
   EXPECT_EQ(pooled->Position(), place);
   EXPECT_FALSE(Log::Has("empty reference"));
@@ -81,15 +78,15 @@ TEST_F(MotionTest, ATweenEndsSilentlyWithItsTarget) {
 TEST_F(MotionTest, APathKeepsItsPaceAndBackAndForthReturns) {
   Object* box = Object::Make("Box");
   MoveAlong(box, {{3, 0}, {3, 1}}, 4, false);
-  Run(2);
+  Play(2);
   EXPECT_NEAR(box->Position().x, 2, 1e-6);
-  Run(1.5);
+  Play(1.5);
   EXPECT_NEAR(box->Position().y, 0.5, 1e-6);
-  Run(1);
+  Play(1);
   TurnTo(box, 720, 1).Loop(2, true).OnEnd(Note("end"));
-  Run(0.5);
+  Play(0.5);
   EXPECT_NEAR(box->LocalAngle(), 360, 1e-6);
-  Run(1.5);
+  Play(1.5);
   EXPECT_NEAR(box->LocalAngle(), 0, 1e-6);
   EXPECT_EQ(m_Notes, "end");
 }
@@ -100,12 +97,12 @@ TEST_F(MotionTest, AClipMovesItsPartsFiresItsEventsAndEndsOnce) {
   Object* arm = figure->GetObject()->Find("Arm");
   std::vector<int>& shots = figure->Get<Listener>()->Shots;
   figure->Play("Attack", false, Note("end"));
-  Run(0.25);
+  Play(0.25);
   EXPECT_NEAR(arm->LocalAngle(), 45, 1e-6);
   EXPECT_TRUE(shots.empty());
-  Run(0.5);
+  Play(0.5);
   EXPECT_EQ(shots, std::vector{1});
-  Run(1);
+  Play(1);
   EXPECT_EQ(shots, (std::vector{1, 2}));
   EXPECT_FALSE(arm->IsActive());
   EXPECT_EQ(m_Notes, "end");
@@ -119,13 +116,13 @@ TEST_F(MotionTest, AReplacedClipReportsItsEndAndTheNewerRequestWins) {
     figure->Play("Walk", false, walkOn);
   };
   figure->Play("Walk", true, walkOn);
-  Run(2.5);
+  Play(2.5);
   EXPECT_EQ(m_Notes, "");
   figure->Play("Hit", false, Note("h"));
   EXPECT_EQ(figure->Current(), "Hit");
   const std::string replaced = std::exchange(m_Notes, "");
   EXPECT_TRUE(replaced == "w" || replaced == "ww") << replaced; // the second for the walk that never began
-  Run(1);
+  Play(1);
   EXPECT_EQ(m_Notes, "h");
   EXPECT_EQ(figure->Get<Listener>()->Shots, std::vector{7});
 }
@@ -135,9 +132,9 @@ TEST_F(MotionTest, AnUnknownClipLastsHalfASecondAndIsLoggedOnce) {
   for (int i = 0; i < 2; ++i) {
     m_Notes.clear();
     figure->Play("Dance", false, Note("end"));
-    Run(0.45);
+    Play(0.45);
     EXPECT_EQ(m_Notes, "");
-    Run(0.1);
+    Play(0.1);
     EXPECT_EQ(m_Notes, "end");
   }
   EXPECT_EQ(std::ranges::count(Log::Lines(), "Figure has no clip Dance"), 1);
@@ -150,7 +147,7 @@ TEST_F(MotionTest, AClipIsDroppedWhenAnEventSwitchesItsObjectOff) {
   figure->Start = "Idle";
   figure->SetTrigger("None");
   figure->SetTrigger("Out");
-  Run(2);
+  Play(2);
   EXPECT_TRUE(figure->Get<Listener>()->Shots.empty());
   figure->SetActive(true);
   EXPECT_TRUE(figure->IsPlaying("Idle"));

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "Play.h"
 #include "core/EventManager.h"
 #include "engine/App.h"
 #include "engine/DateTime.h"
@@ -46,9 +47,5 @@ class ProfileTest : public testing::Test {
     Open(then);
   }
   static void Pass(double seconds) { Clock::Set(Clock::Utc().AddSeconds(seconds)); } // in no time
-  static void Play(double seconds) {
-    for (int step = 0; step < std::lround(seconds / Time::kStep); ++step) App::Step(false);
-  }
-
   static ProfileManager& Service() { return *ProfileManager::Instance(); }
 };

@@ -4,6 +4,7 @@
 #include "combat/weapons/MainPart.h"
 #include "core/AIController.h"
 #include "core/CharacterStates.h"
+#include "core/IngameEntityManager.h"
 #include "core/Spline.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
@@ -92,6 +93,10 @@ class Enemy231 : public NumberedEnemy {
   void OnStartAppear() override {
     NumberedEnemy::OnStartAppear();
     m_AppearingOffsetPos.x = RandomInt(0, 2) == 0 ? -3.8 : 3.8;
+    for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY))
+      if (const Enemy231* twin = other->As<Enemy231>();
+          twin && twin != this && !other->IsDead()) // takes the other side
+        m_AppearingOffsetPos.x = -twin->m_AppearingOffsetPos.x;
   }
 
   void OnAppearing() override {

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr Color kYellow{1, 235 / 255.0f, 4 / 255.0f, 1}, kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1},
-    kLocked{0.3f, 0.33f, 0.5f, 1};
+    kLocked{0.6f, 0.64f, 0.8f, 1};
 
 Color RankColor(int rank) { return rank == level_rank_A ? kGreen : rank == level_rank_S ? kYellow : kRed; }
 

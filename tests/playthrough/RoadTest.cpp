@@ -29,8 +29,12 @@ class PlaythroughRoad : public testing::Test {
       } else if (Harness::IsOpen(UIID::ASK_REVIVE)) {
         game.Picture(name + "-revive");
         game.Tap("ButtonCancel");
+        m_HasLost = true;
       } else if (Hub().IsWon || Hub().IsLoss || Hub().IsPreLose) {
         game.Wait(1);
+      } else if (level == kLostLevel && !m_HasLost) {
+        Dawdle(3);
+        game.Picture(name + "-lost-" + std::to_string(int(Hub().GetInStageTime())));
       } else {
         pilot.Fly(3);
         UseHelp();
@@ -41,6 +45,13 @@ class PlaythroughRoad : public testing::Test {
     ASSERT_TRUE(Harness::IsOpen(UIID::RESULT)) << "level " << level << " doesn't end";
     game.Wait(5);
     game.Picture(name + "-result");
+  }
+
+  // The finger stays where it is, whatever comes.
+  void Dawdle(double seconds) {
+    game.Press({0.5, 0.3});
+    game.Wait(seconds);
+    game.Release();
   }
 
   // A shield when the ship is in trouble, and the bomb when it is in more.
@@ -129,8 +140,9 @@ class PlaythroughRoad : public testing::Test {
     game.Wait(2);
   }
 
+  static constexpr int kLostLevel = 6; // at the first try
   Harness game;
-  bool m_HasPaused = false;
+  bool m_HasPaused = false, m_HasLost = false;
 };
 
 TEST_F(PlaythroughRoad, ANewPlayerReachesLevelTen) {
@@ -153,6 +165,7 @@ TEST_F(PlaythroughRoad, ANewPlayerReachesLevelTen) {
     PlayLevel(passed + 1);
     if (HasFatalFailure()) return;
   }
+  EXPECT_TRUE(m_HasPaused && m_HasLost);
 }
 
 TEST(PlaythroughOfTheDemo, ComesFirstWhereItIsWanted) {

@@ -147,7 +147,7 @@ TEST_F(EnemyTest, AShieldTakesTheHitsUntilItBreaks) {
   enemy->GetFSM().ChangeState(CharacterWaitState::Instance());
   enemy->m_Collider->SetEnabled(false);
   MainPart* shield = enemy->GetObject()->Find("Shield")->Get<MainPart>();
-  EXPECT_EQ(shield->GetCurrentHp().ToDouble(), 1400);
+  EXPECT_EQ(shield->GetCurrentHp().ToInt(), 1400);
   shield->OnHit(1400, {}, "");
   EXPECT_TRUE(enemy->m_Collider->IsEnabled());
 }

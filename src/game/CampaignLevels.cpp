@@ -107,11 +107,15 @@ class LevelWriter {
     if (std::ranges::any_of(fitting, &Opponent::exists)) std::erase_if(fitting, std::not_fn(&Opponent::exists));
     if (fitting.empty() || existing.empty()) return nullptr;
     const Opponent* wanted = fitting[Pick(fitting.size())];
+    if (wanted->id >= kOwnBosses) TellStandIn(wanted->name, "Boss" + std::to_string(wanted->world));
     if (wanted->exists) return wanted;
     const Opponent* nearest = *std::ranges::min_element(
         existing, {}, [wanted](const Opponent* other) { return std::abs(other->id - wanted->id); });
-    Log::Info("Level " + std::to_string(m_Number) + ": " + nearest->name + " stands in for " + wanted->name);
+    TellStandIn(nearest->name, wanted->name);
     return nearest;
+  }
+  void TellStandIn(const std::string& who, const std::string& missing) const {
+    Log::Info("Level " + std::to_string(m_Number) + ": " + who + " stands in for " + missing);
   }
 
   // What every spawner says. The enemies are a little behind a ship that is just good enough for the level, so that it

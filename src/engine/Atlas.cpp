@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 namespace {
 
@@ -65,6 +66,15 @@ uint32_t Atlas::Version() { return g_Version; }
 void Atlas::Clear() {
   g_Pages.clear();
   ++g_Version;
+}
+
+void Atlas::MakeRoom() {
+  static size_t needed = 0; // by the first picture after the last clearing: a large screen must not clear each time
+  static uint32_t version = 0;
+  size_t texels = 0;
+  for (const Page& page : g_Pages) texels += page.pixels.size();
+  if (std::exchange(version, g_Version) != g_Version) needed = texels;
+  if (texels > std::max(kMostTexels, 2 * needed)) Clear();
 }
 
 Piece Atlas::Add(const uint32_t* pixels, int width, int height) {

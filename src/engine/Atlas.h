@@ -47,6 +47,8 @@ class Atlas {
   static std::vector<Page>& Pages();
   // Forgets all pieces. Whoever keeps some looks at the version before using them.
   static void Clear();
+  // Called between two pictures: does so when the pages have grown too large.
+  static void MakeRoom();
   static uint32_t Version();
 };
 

@@ -221,6 +221,7 @@ class ScrollList : public Control {
   void ScrollTo(const Object* row, double seconds = 0); // until the row stands in the middle, as far as it can
   void Push(double units);                              // as a mouse wheel does
   bool Takes(Vec2 way) const;                           // whether a finger that moves this way scrolls it
+  void Disabled() override { m_IsHeld = false; }        // its screen can close under the finger
   void EachFrame() override;
   void TouchBegan(Vec2 world) override;
   void TouchMoved(Vec2 world) override;

@@ -5,6 +5,7 @@
 
 #include "engine/Camera.h"
 #include "engine/Controls.h"
+#include "engine/Frame.h"
 #include "engine/Guard.h"
 #include "engine/Object.h"
 #include "engine/Painter.h"
@@ -69,6 +70,18 @@ void End() {
   g_IsTouching = false;
   g_HasEnded = true;
 }
+
+// Nobody tells a program in the background that the finger or a key went up. What was held is no tap.
+void LetGo() {
+  g_Events.clear();
+  g_Keys.clear();
+  g_IsScrolling = true;
+  Input::Release();
+}
+
+[[maybe_unused]] const bool g_HasJoined = Frame::OnPause([](bool isPaused) {
+  if (isPaused) LetGo();
+});
 
 void Turn(double notches) {
   const Control* control = Painter::Get().ControlAt(Camera::FromView(g_View));

@@ -24,14 +24,15 @@ int Mixer::Add(Voice voice) {
   for (auto playing = m_Playing.rbegin(); playing != m_Playing.rend(); ++playing) {
     if (playing->wave != voice.wave || playing->goal == 0) continue;
     // Two that begin at once are heard as one that is too loud.
-    if (!voice.isMusic && playing->at < 0.02 * kSampleRate && !playing->isLooped) {
+    if (!voice.isMusic && !voice.isLooped && playing->at < 0.02 * kSampleRate && !playing->isLooped) {
       playing->volume = std::max(playing->volume, voice.volume);
       return playing->number;
     }
     if (voice.most > 0 && ++same >= size_t(voice.most)) Fade(playing->number, 0);
   }
   if (m_Playing.size() >= kMostVoices) {
-    const auto oldest = std::ranges::find_if(m_Playing, [](const Playing& playing) { return !playing.isLooped; });
+    const auto oldest =
+        std::ranges::find_if(m_Playing, [](const Playing& playing) { return !playing.isLooped && !playing.isMusic; });
     if (oldest == m_Playing.end()) return -1;
     m_Playing.erase(oldest);
   }

@@ -105,6 +105,7 @@ bool Painter::Sees(Vec2 pixel, Vec2 reach) const {
 
 void Painter::Paint() {
   const Clip& area = Window::Area();
+  Atlas::MakeRoom();
   LookAt();
   Gather();
   m_Batches.Start(area.right + area.left, area.bottom + area.top);

@@ -14,7 +14,7 @@ constexpr double kLongestLoop = 300;
 
 using Track = std::vector<std::array<float, 2>>;
 
-size_t Samples(double seconds) { return size_t(std::max(0.0, seconds) * kSampleRate + 0.5); }
+size_t Samples(double seconds) { return size_t(std::clamp(seconds, 0.0, 1e6) * kSampleRate + 0.5); }
 
 // "A4", "C#3" or "Bb2" as a pitch; 0 for other text.
 double PitchOf(std::string_view note) {
@@ -262,6 +262,7 @@ struct Layer {
 
 // Adds one track to another from a place on. In a loop, what reaches over the end sounds on over the beginning.
 void Mix(Track& track, const Track& other, size_t at, float volume, bool isLoop) {
+  if (!isLoop && at > Samples(kLongestEffect)) return;
   if (!isLoop && track.size() < at + other.size()) track.resize(at + other.size());
   for (size_t i = 0, place = at % std::max<size_t>(1, track.size()); i < other.size(); ++i) {
     track[place][0] += other[i][0] * volume;
@@ -460,7 +461,7 @@ Wave MakeSound(std::string_view name, const Data& patch) {
   const bool isMusic = patch.Has("tracks");
   Track track = isMusic ? MakeMusic(name, patch) : MakeEffect(name, patch);
   AddEcho(track, patch["echo"], isMusic);
-  AddRoom(track, patch["room"].Decimal(), isMusic);
+  AddRoom(track, std::clamp(patch["room"].Decimal(), 0.0, 1.0), isMusic);
   float loudest = 0;
   for (const auto& [left, right] : track) loudest = std::max({loudest, std::abs(left), std::abs(right)});
   if (!isMusic)

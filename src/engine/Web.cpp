@@ -130,14 +130,14 @@ class Courier {
   }
 
   void Finish(CURL* curl, CURLcode result) {
-    const std::shared_ptr<Transfer> transfer = std::move(m_Running.extract(curl).mapped());
+    std::shared_ptr<Transfer> transfer = std::move(m_Running.extract(curl).mapped());
     long status = 0;
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
     transfer->reply.status = int(status);
     if (result != CURLE_OK) transfer->reply.error = curl_easy_strerror(result);
     curl_multi_remove_handle(m_Curl, curl);
     curl_easy_cleanup(curl);
-    Answer(transfer);
+    Answer(std::move(transfer)); // whole, so that what the reply's call holds ends on the game's thread
   }
 
   CURLM* m_Curl;

@@ -68,6 +68,37 @@ TEST_F(DrawingTest, LightAddsUpToWhiteAndNoFurther) {
   EXPECT_NEAR(int(often & 255), 255, 8);
 }
 
+TEST_F(DrawingTest, AFullAtlasIsEmptiedAndThePictureStaysTheSame) {
+  Atlas::Clear();
+  Sprite* sprite = Object::Make("Light")->Add<Sprite>();
+  sprite->Image = ::Picture("LightSpot");
+  sprite->Size = {10, 10};
+  const uint32_t before = PixelAt(27, 48);
+  const std::vector<uint32_t> large(2000 * 2000);
+  for (int i = 0; i < 11; ++i) Atlas::Add(large.data(), 2000, 2000);
+  EXPECT_EQ(PixelAt(27, 48), before);
+  EXPECT_EQ(Atlas::Pages().size(), 1u);
+}
+
+TEST_F(DrawingTest, AListThatIsClosedWhileHeldSettlesWhenItIsBack) {
+  Object* object = Object::Make("List", m_Canvas);
+  object->Add<Rect>()->SetSize({500, 500});
+  Object* content = Object::Make("Content", object);
+  content->Add<Rect>()->SetSize({500, 900});
+  ScrollList& list = *object->Add<ScrollList>();
+  list.m_Content = content;
+  App::Step();
+  const Vec2 atRest = content->LocalPosition();
+  list.TouchBegan({0, 0});
+  list.TouchMoved({0, -3});
+  App::Step();
+  EXPECT_LT(content->LocalPosition().y, atRest.y - 50);
+  object->SetActive(false);
+  object->SetActive(true);
+  for (int i = 0; i < 120; ++i) App::Step();
+  EXPECT_NEAR(content->LocalPosition().y, atRest.y, 0.01);
+}
+
 TEST_F(DrawingTest, AMissingPictureIsLoggedOnceAndShownAsAPlaceholder) {
   Sprite* sprite = Object::Make("Ship")->Add<Sprite>();
   sprite->Image = ::Picture("no-such-ship");

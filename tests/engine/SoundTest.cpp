@@ -50,7 +50,7 @@ TEST(Synth, ADamagedPatchIsNamedAndTheRestSounds) {
   Log::Clear();
   const Wave wave =
       MakeSound("Broken", Patch(R"({"layers": [{"wave": "sinus", "time": -3}, {"time": "long", "pitch": []},
-      {"time": 1e9, "volume": 0}], "echo": [0.0001, 5], "room": "big"})"));
+      {"time": 1e9, "volume": 0}, {"at": 1e9}], "echo": [0.0001, 5], "room": 1e9})"));
   EXPECT_TRUE(Log::Has("The sound Broken has the unknown wave \"sinus\""));
   EXPECT_LT(wave.size(), size_t(30 * kSampleRate));
   MakeSound("Tune",
@@ -90,6 +90,16 @@ TEST(Mixer, AFadeEndsAVoiceAndTheOldestMakesRoom) {
   mixer.Fade(music, 0.05);
   for (int i = 0; i < 4; ++i) mixer.Fill(frames);
   EXPECT_EQ(Loudest(frames), 0);
+}
+
+TEST(Mixer, ATuneThatPlaysOnceOutlastsAStormOfEffects) {
+  const auto tune = std::make_shared<const Wave>(MakeSound("Test", Patch(R"({"layers": [{"time": 1}]})")));
+  Mixer mixer;
+  mixer.Add({.wave = tune, .isMusic = true});
+  for (int i = 0; i < 100; ++i) mixer.Add({.wave = std::make_shared<const Wave>(kSampleRate)});
+  std::vector<std::array<float, 2>> frames(4410);
+  mixer.Fill(frames);
+  EXPECT_GT(Loudest(frames), 0.5f);
 }
 
 TEST(Sound, EveryShipAndExplosionCanBeHeard) {

@@ -62,6 +62,9 @@ TEST(Window, MinimisedIsPausedUnfocusedIsNotAndKeysAndMouseArrive) {
   EXPECT_TRUE(Input::HasTouchBegun());
   EXPECT_NEAR(Input::TouchPosition().x, Camera::Size().x / 2, 0.1);
   EXPECT_NEAR(Input::TouchPosition().y, Camera::Size().y / 2, 0.1);
+  Send(SDL_WINDOWEVENT_MINIMIZED);
+  EXPECT_FALSE(Input::IsTouching());
+  EXPECT_FALSE(Input::IsKeyDown("Escape"));
   App::Close();
 }
 

@@ -402,7 +402,6 @@ void GUIManager::ShowPanelMainButtons(bool isShow) {
 
 void GUIManager::AddClickEvent(const Ref<Button>& button, std::function<void()> callback, bool isFlip) {
   const double side = isFlip ? -1 : 1;
-  button->HasFeedback = false; // the squash is one
   button->AddListener([object = Ref<Object>(button->GetObject()), callback = std::move(callback), side,
                        readyAt = std::make_shared<double>(0)] {
     if (!object || Time::RealNow < *readyAt) return;

@@ -151,10 +151,13 @@ void PartSprite::ClearFlash() {
   SetFlashAmount(0);
 }
 
+// Rests after it has faded, or steady fire would bleach a boss for as long as it lasts.
 Routine PartSprite::FlashOut() {
   for (; m_FlashTime > 0; m_FlashTime -= Time::Delta / 0.15) {
     SetFlashAmount(m_FlashTime);
     co_await NextFrame();
   }
+  SetFlashAmount(0);
+  co_await Seconds(0.25);
   ClearFlash();
 }

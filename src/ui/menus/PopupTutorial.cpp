@@ -78,7 +78,6 @@ void PopupTutorial::OnClose() {
     m_Closing.Stop();
     m_IsOpen = false;
     _Infomation.clear();
-    _txtView->Set("");
     UICanvas::OnClose();
     EventManager::TriggerEvent("IsCloseTut");
   } else {

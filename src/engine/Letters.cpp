@@ -46,8 +46,9 @@ Font g_Fonts[2][kFaces + 2];
 SDL_RWops* OpenInMemory(const std::string& path) {
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   struct stat about {};
-  if (file < 0 || fstat(file, &about) != 0) return nullptr;
-  void* memory = mmap(nullptr, size_t(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+  if (file < 0) return nullptr;
+  const bool isKnown = fstat(file, &about) == 0;
+  void* memory = isKnown ? mmap(nullptr, size_t(about.st_size), PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
   close(file);
   return memory == MAP_FAILED ? nullptr : SDL_RWFromConstMem(memory, int(about.st_size));
 }

@@ -6,6 +6,7 @@
 #include "core/IngameEntityManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
+#include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
@@ -157,9 +158,8 @@ void MapGroup::SpawnRocketPVP() {
 
 Routine MapGroup::SpawnVolley() {
   SoundManager::PlayMissileAlert();
-  co_await Seconds(1);
+  co_await Yielders::InFight(1);
   for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0; --left) {
-    while (Hub().IsPause) co_await EndOfFrame();
     const double top = Camera::Position().y + Camera::Size().y / 2;
     const double faster = 1 + 0.12 * CountSpawnRocket;
     if (!SpawnEnemy(
@@ -167,7 +167,7 @@ Routine MapGroup::SpawnVolley() {
       Log::Error("Spawner Name " + Name());
       co_return;
     }
-    co_await Seconds(RandomFloat(0.2, 0.6));
+    co_await Yielders::InFight(RandomFloat(0.2, 0.6));
   }
   CountSpawnRocket = std::min(CountSpawnRocket + 1, 5);
 }

@@ -1,6 +1,7 @@
 #include "game/Spawner.h"
 
 #include "core/CameraController.h"
+#include "core/Yielders.h"
 #include "engine/Guard.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
@@ -32,9 +33,8 @@ void Spawner::Begin() {
 
 Routine Spawner::OnSpawning() {
   for (int i = 0; i < m_Amount; ++i) {
-    while (Hub().IsPause) co_await EndOfFrame(); // or all would come at the same place
     Guarded(Name(), [this] { Spawn(); });
-    co_await Seconds(m_SpawnRate);
+    co_await Yielders::InFight(m_SpawnRate);
   }
   Leave();
   OnAllSpawned();

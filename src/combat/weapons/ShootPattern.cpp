@@ -1,10 +1,8 @@
 #include "combat/weapons/ShootPattern.h"
 
-#include "core/StateMachine.h"
 #include "core/Utilss.h"
 #include "data/BulletInfo.h"
 #include "engine/Register.h"
-#include "engine/Time.h"
 
 REGISTER(ShootPattern)
 REGISTER(CountedPattern)
@@ -15,11 +13,6 @@ double FireAngle(Vec2 direction) { return Utilss::AngleBetweenVectors(Vec2::Up()
 double wayAngle(int k, int ways, double centre, double step) {
   const double middle = ways % 2 == 0 ? centre - step / 2 : centre;
   return middle + (k % 2 == 0 ? -step * (k / 2) : step * ((k + 1) / 2));
-}
-
-Wait ShootPattern::Seconds(double seconds) {
-  constexpr double kRounding = 1e-9;
-  return Until([end = Time::Now + seconds - kRounding] { return Time::Now >= end && !IsGamePaused(); });
 }
 
 void ShootPattern::ClearAllEvent() {

@@ -3,9 +3,9 @@
 #include <cstdio>
 
 #include "Figure.h"
+#include "combat/entities/CharacterStates.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "core/CharacterStates.h"
 #include "data/GameData.h"
 #include "game/Campaign.h"
 

@@ -6,9 +6,9 @@
 
 #include "Figure.h"
 #include "Pilot.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "core/IngameEntityManager.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "game/Campaign.h"

@@ -12,11 +12,11 @@
 #include <thread>
 
 #include "Figure.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "combat/entities/ItemManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
-#include "core/IngameEntityManager.h"
-#include "core/ItemManager.h"
 #include "engine/Camera.h"
 #include "engine/Files.h"
 #include "engine/Log.h"

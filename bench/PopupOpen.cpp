@@ -1,12 +1,12 @@
 // The work of opening a popup for the first time: its template, its set-up and its drawings.
 
 #include "Figure.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Painter.h"
 #include "game/Start.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "core/GUIManager.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/DateTime.h"
@@ -16,6 +15,7 @@
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include <string>
 #include <string_view>
 
-#include "core/UIID.h"
 #include "engine/App.h"
 #include "engine/DateTime.h"
 #include "engine/Vec2.h"
+#include "ui/base/UIID.h"
 
 class Control;
 

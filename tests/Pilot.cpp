@@ -1,11 +1,11 @@
 #include "Pilot.h"
 
 #include "combat/enemies/Hazards.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
 #include "combat/weapons/Bullet.h"
-#include "core/IngameEntityManager.h"
 #include "engine/Camera.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"

@@ -1,12 +1,12 @@
 #include "core/AssetsBundleManager.h"
 
-#include "core/GUIManager.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
 #include "engine/Web.h"
+#include "ui/base/GUIManager.h"
 
 REGISTER(AssetsBundleManager)
 

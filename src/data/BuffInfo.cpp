@@ -1,6 +1,6 @@
 #include "data/BuffInfo.h"
 
-#include "core/IngameObject.h"
+#include "combat/entities/IngameObject.h"
 #include "engine/Time.h"
 
 int BuffInfo::m_NextID = 0;

@@ -1,6 +1,6 @@
 #include "data/PartInfo.h"
 
-#include "core/IngameObject.h"
+#include "combat/entities/IngameObject.h"
 #include "data/GameData.h"
 #include "data/Row.h"
 #include "engine/Log.h"

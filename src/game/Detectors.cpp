@@ -1,11 +1,11 @@
 #include "game/Detectors.h"
 
-#include "core/TutorialManager.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "ui/base/TutorialManager.h"
 
 REGISTER(WinDetectingCollider)
 REGISTER(TutorialDetect)

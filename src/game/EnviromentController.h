@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/BackgroundController.h"
+#include "combat/entities/BackgroundController.h"
 
 class Particles;
 

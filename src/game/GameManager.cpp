@@ -1,11 +1,10 @@
 #include "game/GameManager.h"
 
 #include "combat/bosses/BossNoel.h"
+#include "combat/entities/CameraController.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "core/CameraController.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "engine/App.h"
 #include "engine/Camera.h"
@@ -34,6 +33,7 @@
 #include "profile/ProfileManager.h"
 #include "social/AssistiveTouch.h"
 #include "social/PlayerMessageData.h"
+#include "ui/base/GUIManager.h"
 
 REGISTER(GameManager)
 

@@ -1,12 +1,11 @@
 // What falls from the defeated.
 
 #include "combat/bosses/BossNoel.h"
+#include "combat/entities/CameraController.h"
+#include "combat/entities/ItemManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Pickups.h"
-#include "core/CameraController.h"
-#include "core/ItemManager.h"
 #include "core/SpriteManager.h"
-#include "core/TutorialManager.h"
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
@@ -18,6 +17,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/TutorialManager.h"
 
 namespace {
 

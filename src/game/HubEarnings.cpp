@@ -1,7 +1,6 @@
 // What a level earns besides gold: machine EXP, event items and points; and the records of duels and the arena run.
 
 #include "combat/player/Fighter.h"
-#include "core/TutorialManager.h"
 #include "data/AbilityPower.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
@@ -16,6 +15,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/TutorialManager.h"
 
 namespace {
 

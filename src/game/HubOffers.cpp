@@ -2,7 +2,6 @@
 
 #include "combat/player/Fighter.h"
 #include "core/EnumName.h"
-#include "core/GUIManager.h"
 #include "core/OrderedMap.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
@@ -19,6 +18,7 @@
 #include "profile/ProfileManager.h"
 #include "shop/OfferPopups.h"
 #include "shop/PackRecords.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 

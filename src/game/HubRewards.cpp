@@ -4,8 +4,6 @@
 #include "combat/player/Player.h"
 #include "combat/weapons/Effect.h"
 #include "core/EventManager.h"
-#include "core/Flyer.h"
-#include "core/GUIManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
@@ -17,6 +15,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/Flyer.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 

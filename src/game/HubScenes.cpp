@@ -1,9 +1,8 @@
 // The hub's way from scene to scene.
 
+#include "combat/entities/IngameEntityManager.h"
 #include "core/AssetsBundleManager.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/IngameEntityManager.h"
 #include "core/SimplePool.h"
 #include "core/SoundManager.h"
 #include "core/SpineTextureManager.h"
@@ -19,6 +18,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
 #include "ui/menus/PopupLoading.h"
 #include "ui/menus/UIMainControlButton.h"
 

@@ -1,13 +1,11 @@
 // How the hub starts a level, and the pools that it fills before.
 
+#include "combat/entities/CameraController.h"
+#include "combat/entities/HpBarManager.h"
 #include "combat/player/Player.h"
-#include "core/CameraController.h"
 #include "core/EnumName.h"
-#include "core/GUIManager.h"
-#include "core/HpBarManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
-#include "core/TutorialManager.h"
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
@@ -24,6 +22,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/TutorialManager.h"
 
 namespace {
 

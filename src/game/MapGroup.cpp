@@ -1,9 +1,9 @@
 #include "game/MapGroup.h"
 
 #include "combat/enemies/Hazards.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/weapons/LaserHazards.h"
 #include "core/EventManager.h"
-#include "core/IngameEntityManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "core/Yielders.h"

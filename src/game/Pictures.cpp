@@ -2,8 +2,6 @@
 
 #include <filesystem>
 
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Input.h"
@@ -14,6 +12,8 @@
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 

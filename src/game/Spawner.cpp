@@ -1,6 +1,6 @@
 #include "game/Spawner.h"
 
-#include "core/CameraController.h"
+#include "combat/entities/CameraController.h"
 #include "core/Yielders.h"
 #include "engine/Guard.h"
 #include "engine/Object.h"

@@ -2,9 +2,8 @@
 
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/Meteorite.h"
+#include "combat/entities/Spline.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/Spline.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Log.h"
@@ -15,6 +14,7 @@
 #include "game/Spawner.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
 
 REGISTER(OnceSpawner)
 REGISTER(MeteoriteSpawn)

@@ -3,12 +3,12 @@
 #include <chrono>
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/EditorManager.h"
+#include "ui/base/GUIManager.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(DeveloperOnly)

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "combat/entities/Spline.h"
 #include "core/BigNumber.h"
-#include "core/Spline.h"
 #include "engine/Controls.h"
 
 // Small aids to put on an object while something is being tried out. They write to the log or move their own object;

@@ -1,7 +1,6 @@
 // What the clock changes: the new day, the daily gift, the time online, and what VIP ranks and videos give.
 
 #include "core/EventManager.h"
-#include "core/TutorialManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/App.h"
@@ -20,6 +19,7 @@
 #include "profile/SavedDate.h"
 #include "quests/DailyQuestManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/TutorialManager.h"
 
 namespace {
 

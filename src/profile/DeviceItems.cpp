@@ -1,8 +1,6 @@
 // Device items, cards and skills, and the stock of machine pieces.
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/TutorialManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -12,6 +10,8 @@
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/TutorialManager.h"
 
 namespace {
 

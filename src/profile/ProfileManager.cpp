@@ -2,8 +2,6 @@
 
 #include "core/EventManager.h"
 #include "core/Format.h"
-#include "core/GUIManager.h"
-#include "core/TutorialManager.h"
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
@@ -21,6 +19,8 @@
 #include "quests/QuestManager.h"
 #include "quests/RookieQuestManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/TutorialManager.h"
 
 REGISTER(ProfileManager)
 

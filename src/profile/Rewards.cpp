@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "core/ToInt.h"
-#include "core/TutorialManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
@@ -11,6 +10,7 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/TutorialManager.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "quests/PopupMail.h"
 
-#include "core/ScreenHelpers.h"
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupMail)
 

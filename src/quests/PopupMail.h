@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/UICanvas.h"
-#include "core/Widgets.h"
+#include "ui/base/UICanvas.h"
+#include "ui/base/Widgets.h"
 
 // A message with rewards. It grants nothing itself: whoever opens it says what "claim" does.
 class PopupMail : public UICanvas {

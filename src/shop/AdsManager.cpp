@@ -2,7 +2,6 @@
 
 #include "core/ChanceTable.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -12,6 +11,7 @@
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
 #include "shop/AdsMediationController.h"
+#include "ui/base/GUIManager.h"
 
 REGISTER(AdsManager)
 

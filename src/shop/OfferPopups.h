@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/UICanvas.h"
 #include "data/ItemPackage.h"
+#include "ui/base/UICanvas.h"
 
 struct IAPPackage;
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Stage.h"
+#include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
-#include "core/CharacterStates.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 

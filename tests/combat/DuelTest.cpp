@@ -5,7 +5,7 @@
 
 #include "combat/Battle.h"
 #include "combat/enemies/Enemy.h"
-#include "core/IngameEntityManager.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "engine/Camera.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

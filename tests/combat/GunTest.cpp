@@ -1,7 +1,7 @@
 #include "ShotTest.h"
+#include "combat/entities/Character.h"
 #include "combat/weapons/BossGuns.h"
 #include "combat/weapons/LaserBeams.h"
-#include "core/Character.h"
 #include "data/ArtKit.h"
 #include "data/BuffInfo.h"
 #include "data/BulletInfo.h"

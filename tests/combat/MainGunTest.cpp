@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "combat/Battle.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/player/MainShipPatterns.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
-#include "core/IngameEntityManager.h"
 #include "data/BulletInfo.h"
 #include "data/PartInfo.h"
 #include "data/SkillInfo.h"

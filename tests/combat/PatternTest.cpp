@@ -1,7 +1,7 @@
 #include "combat/weapons/ShootPattern.h"
 
 #include "ShotTest.h"
-#include "core/Character.h"
+#include "combat/entities/Character.h"
 #include "data/BulletInfo.h"
 #include "engine/Log.h"
 #include "engine/Register.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "combat/Battle.h"
+#include "combat/entities/ItemManager.h"
 #include "combat/player/Pickups.h"
-#include "core/ItemManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "events/GameEventManager.h"

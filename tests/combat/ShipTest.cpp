@@ -2,10 +2,10 @@
 
 #include "combat/Battle.h"
 #include "combat/enemies/Enemy.h"
+#include "combat/entities/CharacterStates.h"
 #include "combat/player/CorePart.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
-#include "core/CharacterStates.h"
 #include "data/BuffInfo.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "Play.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "core/EventManager.h"
-#include "core/IngameEntityManager.h"
 #include "core/SpriteManager.h"
 #include "engine/App.h"
 #include "game/GameManager.h"

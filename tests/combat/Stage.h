@@ -2,8 +2,8 @@
 
 #include "Harness.h"
 #include "combat/enemies/Enemy.h"
-#include "core/CameraController.h"
-#include "core/IngameEntityManager.h"
+#include "combat/entities/CameraController.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "engine/Template.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

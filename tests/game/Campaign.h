@@ -2,12 +2,12 @@
 
 #include "Harness.h"
 #include "combat/enemies/Enemy.h"
-#include "core/GUIManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
 
 // A fight of the real game, without the way through the menus.
 class Campaign : public Harness {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "combat/entities/ItemManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Pickups.h"
 #include "combat/player/Player.h"
 #include "combat/weapons/MainPart.h"
-#include "core/ItemManager.h"
 #include "data/CharacterInfo.h"
 #include "engine/Register.h"
 #include "game/Campaign.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "core/IngameEntityManager.h"
 #include "engine/Log.h"
 #include "game/Campaign.h"
 #include "game/MapGroup.h"

@@ -4,7 +4,6 @@
 #include "Pilot.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "core/GUIManager.h"
 #include "data/PartType.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -12,6 +11,7 @@
 #include "game/Shortcuts.h"
 #include "online/ports/RemoteConfigPort.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
 
 // A new player's first minutes, with taps alone.
 class PlaythroughRoad : public testing::Test {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "profile/RunningProfile.h"
 #include "quests/QuestManager.h"
 #include "quests/RookieQuestManager.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 

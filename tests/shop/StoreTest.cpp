@@ -2,7 +2,6 @@
 
 #include "Harness.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
@@ -12,6 +11,7 @@
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
@@ -11,6 +9,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 

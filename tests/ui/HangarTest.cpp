@@ -3,8 +3,6 @@
 #include <optional>
 
 #include "Harness.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
@@ -12,6 +10,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/PopupReSelect.h"
 #include "ui/hangar/PopupUpgrade.h"
 

@@ -2,12 +2,12 @@
 
 #include "Harness.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
 #include "ui/play/ResultPopup.h"

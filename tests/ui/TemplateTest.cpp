@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
-#include "core/GUIManager.h"
 #include "engine/Controls.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 

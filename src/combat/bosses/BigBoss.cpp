@@ -1,8 +1,8 @@
 #include "combat/bosses/BigBoss.h"
 
 #include "combat/bosses/BossWeapon.h"
-#include "core/CharacterStates.h"
-#include "core/Spline.h"
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/Spline.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 

@@ -1,9 +1,9 @@
 #include "combat/bosses/Boss1.h"
 
+#include "combat/entities/AIController.h"
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/Spline.h"
 #include "combat/weapons/BossGuns.h"
-#include "core/AIController.h"
-#include "core/CharacterStates.h"
-#include "core/Spline.h"
 #include "data/PartInfo.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"

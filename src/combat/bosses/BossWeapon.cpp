@@ -1,7 +1,7 @@
 #include "combat/bosses/BossWeapon.h"
 
+#include "combat/entities/HPBar.h"
 #include "combat/weapons/ShootPattern.h"
-#include "core/HPBar.h"
 #include "core/Utilss.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"

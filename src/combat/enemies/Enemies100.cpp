@@ -1,10 +1,10 @@
 // The enemies with numbers up to 186.
 
 #include "combat/enemies/NumberedEnemy.h"
+#include "combat/entities/AIController.h"
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/AIController.h"
-#include "core/CharacterStates.h"
-#include "core/Spline.h"
 #include "core/Utilss.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"

@@ -1,11 +1,11 @@
 // The enemies with numbers from 201 to 277.
 
 #include "combat/enemies/NumberedEnemy.h"
+#include "combat/entities/AIController.h"
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/AIController.h"
-#include "core/CharacterStates.h"
-#include "core/IngameEntityManager.h"
-#include "core/Spline.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"

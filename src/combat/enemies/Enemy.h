@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Character.h"
+#include "combat/entities/Character.h"
 
 class Spline;
 enum class CharacterSize;

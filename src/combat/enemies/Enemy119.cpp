@@ -1,8 +1,8 @@
 #include "combat/enemies/Enemy119.h"
 
+#include "combat/entities/CameraController.h"
 #include "combat/weapons/Areas.h"
 #include "combat/weapons/MainPart.h"
-#include "core/CameraController.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

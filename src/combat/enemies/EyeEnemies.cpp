@@ -1,9 +1,9 @@
 #include "combat/enemies/EyeEnemies.h"
 
+#include "combat/entities/AIController.h"
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/Spline.h"
 #include "combat/weapons/BeamGuns.h"
-#include "core/AIController.h"
-#include "core/CharacterStates.h"
-#include "core/Spline.h"
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "engine/Register.h"

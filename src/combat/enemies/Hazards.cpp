@@ -1,10 +1,10 @@
 #include "combat/enemies/Hazards.h"
 
+#include "combat/entities/AIController.h"
+#include "combat/entities/CharacterStates.h"
 #include "combat/player/Fighter.h"
 #include "combat/weapons/Effect.h"
 #include "combat/weapons/MainPart.h"
-#include "core/AIController.h"
-#include "core/CharacterStates.h"
 #include "core/SpriteManager.h"
 #include "data/CharacterInfo.h"
 #include "engine/Animator.h"

@@ -1,7 +1,7 @@
 #include "combat/enemies/Meteorite.h"
 
+#include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
-#include "core/CharacterStates.h"
 #include "data/CharacterInfo.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"

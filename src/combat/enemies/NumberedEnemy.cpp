@@ -1,9 +1,9 @@
 #include "combat/enemies/NumberedEnemy.h"
 
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/CharacterStates.h"
-#include "core/IngameEntityManager.h"
-#include "core/Spline.h"
 #include "core/Yielders.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"

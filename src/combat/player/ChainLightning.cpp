@@ -1,8 +1,8 @@
 #include "combat/player/ChainLightning.h"
 
+#include "combat/entities/Character.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/weapons/Areas.h"
-#include "core/Character.h"
-#include "core/IngameEntityManager.h"
 #include "core/ToInt.h"
 #include "data/PartInfo.h"
 #include "data/SkillInfo.h"

@@ -1,9 +1,9 @@
 #include "combat/player/CorePart.h"
 
+#include "combat/entities/Character.h"
 #include "combat/player/ElectricCore.h"
 #include "combat/player/Hud.h"
 #include "combat/weapons/Bullet.h"
-#include "core/Character.h"
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
 #include "core/Utilss.h"

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string_view>
 
-#include "core/CharacterPart.h"
+#include "combat/entities/CharacterPart.h"
 
 class Animator;
 class ElectricCore;

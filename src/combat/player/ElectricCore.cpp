@@ -1,7 +1,7 @@
 #include "combat/player/ElectricCore.h"
 
+#include "combat/entities/IngameObject.h"
 #include "combat/weapons/Effect.h"
-#include "core/IngameObject.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
 #include "engine/Time.h"

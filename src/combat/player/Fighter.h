@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/Character.h"
+#include "combat/entities/Character.h"
 #include "engine/Template.h"
 #include "profile/MachinePart.h"
 

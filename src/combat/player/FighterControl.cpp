@@ -1,12 +1,12 @@
 // How the ship is steered: it follows the finger, and the game slows down while there is none.
 
+#include "combat/entities/CameraController.h"
 #include "combat/player/CorePart.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/FighterStates.h"
 #include "combat/player/Hud.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
-#include "core/CameraController.h"
 #include "data/AbilityPower.h"
 #include "engine/Animator.h"
 #include "engine/Input.h"

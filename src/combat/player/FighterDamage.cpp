@@ -2,6 +2,7 @@
 // super mode, death and return.
 
 #include "combat/enemies/Enemy.h"
+#include "combat/entities/CameraController.h"
 #include "combat/player/CorePart.h"
 #include "combat/player/ElectricCore.h"
 #include "combat/player/Fighter.h"
@@ -11,7 +12,6 @@
 #include "combat/player/SatellitePart.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
-#include "core/CameraController.h"
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"

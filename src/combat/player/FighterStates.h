@@ -1,7 +1,7 @@
 #pragma once
 
+#include "combat/entities/CharacterStates.h"
 #include "combat/player/Fighter.h"
-#include "core/CharacterStates.h"
 
 // What the player's ship does beyond waiting and dying.
 // clang-format off

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/GUIManager.h"
+#include "ui/base/GUIManager.h"
 
 // Tells the display over the battle, if there is one: Hud<&PanelIngame::UpdateBoosterBar>(3).
 // The caller includes ui/play/PanelIngame.h.

@@ -1,7 +1,7 @@
 #include "combat/player/IngameItem.h"
 
-#include "core/AIController.h"
-#include "core/ItemManager.h"
+#include "combat/entities/AIController.h"
+#include "combat/entities/ItemManager.h"
 #include "core/SpriteManager.h"
 #include "core/StateMachine.h"
 #include "data/LevelRecords.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/IngameObject.h"
+#include "combat/entities/IngameObject.h"
 
 class Sprite;
 enum class ItemType;

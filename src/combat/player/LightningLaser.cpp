@@ -1,7 +1,7 @@
 #include "combat/player/LightningLaser.h"
 
-#include "core/Character.h"
-#include "core/IngameEntityManager.h"
+#include "combat/entities/Character.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "core/ToInt.h"
 #include "data/SkillInfo.h"
 #include "engine/Register.h"

@@ -3,9 +3,9 @@
 #include <numeric>
 #include <span>
 
+#include "combat/entities/Character.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/player/ShipImages.h"
-#include "core/Character.h"
-#include "core/IngameEntityManager.h"
 #include "core/Utilss.h"
 #include "data/BulletInfo.h"
 #include "data/SkillInfo.h"

@@ -1,6 +1,6 @@
 #include "combat/player/Pickups.h"
 
-#include "core/ItemManager.h"
+#include "combat/entities/ItemManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"

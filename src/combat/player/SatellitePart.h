@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/CharacterPart.h"
+#include "combat/entities/CharacterPart.h"
 
 enum class SatelliteState { INACTICE, EXECUTING, CHARGING, FULL_CHARGE };
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/PartSprite.h"
+#include "combat/entities/PartSprite.h"
 #include "engine/Object.h"
 
 // What the figures of the ships have beside their drawings.

@@ -1,9 +1,9 @@
 #include "combat/player/ShipLasers.h"
 
+#include "combat/entities/CameraController.h"
+#include "combat/entities/Character.h"
 #include "combat/weapons/Effect.h"
 #include "combat/weapons/LaserBeams.h"
-#include "core/CameraController.h"
-#include "core/Character.h"
 #include "core/SoundManager.h"
 #include "engine/Register.h"
 #include "engine/Time.h"

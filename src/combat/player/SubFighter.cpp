@@ -1,7 +1,7 @@
 #include "combat/player/SubFighter.h"
 
+#include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
-#include "core/CharacterStates.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"

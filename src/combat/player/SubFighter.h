@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Character.h"
+#include "combat/entities/Character.h"
 
 // A wingman: keeps its place beside the ship and fires its own guns at the ship's booster level. The numbered ones
 // differ in what their guns are told once they are fitted.

@@ -1,11 +1,10 @@
 #include "combat/player/SubPart.h"
 
+#include "combat/entities/Character.h"
+#include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Character.h"
-#include "core/CharacterStates.h"
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
-#include "core/TutorialManager.h"
 #include "data/GameData.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
@@ -13,6 +12,7 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/TutorialManager.h"
 
 REGISTER(SubPart)
 

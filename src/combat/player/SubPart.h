@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/CharacterPart.h"
+#include "combat/entities/CharacterPart.h"
 
 // The mount of a ship's two wingmen. A change of the sub machine sends for new ones.
 class SubPart : public CharacterPart {

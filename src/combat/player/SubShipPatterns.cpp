@@ -1,6 +1,6 @@
 #include "combat/player/SubShipPatterns.h"
 
-#include "core/Character.h"
+#include "combat/entities/Character.h"
 #include "core/Utilss.h"
 #include "data/BulletInfo.h"
 #include "data/PartType.h"

@@ -1,8 +1,8 @@
 #include "combat/player/WeaponSubShip.h"
 
+#include "combat/entities/Character.h"
 #include "combat/player/SubShipPatterns.h"
 #include "combat/player/WeaponMainShip.h"
-#include "core/Character.h"
 #include "core/SoundManager.h"
 #include "core/ToInt.h"
 #include "data/BulletInfo.h"

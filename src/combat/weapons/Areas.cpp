@@ -1,7 +1,7 @@
 #include "combat/weapons/Areas.h"
 
+#include "combat/entities/AIController.h"
 #include "combat/weapons/Bullet.h"
-#include "core/AIController.h"
 #include "core/SpriteManager.h"
 #include "engine/Random.h"
 #include "engine/Register.h"

@@ -2,8 +2,8 @@
 
 #include <array>
 
+#include "combat/entities/IngameObject.h"
 #include "core/BigNumber.h"
-#include "core/IngameObject.h"
 #include "engine/Component.h"
 #include "engine/Picture.h"
 

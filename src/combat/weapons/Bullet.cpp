@@ -1,11 +1,11 @@
 #include "combat/weapons/Bullet.h"
 
+#include "combat/entities/AIController.h"
+#include "combat/entities/CameraController.h"
 #include "combat/weapons/Areas.h"
 #include "combat/weapons/Bullet12ColorController.h"
 #include "combat/weapons/BulletStates.h"
 #include "combat/weapons/Effect.h"
-#include "core/AIController.h"
-#include "core/CameraController.h"
 #include "core/SpriteManager.h"
 #include "core/Telegram.h"
 #include "data/BuffInfo.h"

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "core/IngameObject.h"
+#include "combat/entities/IngameObject.h"
 #include "core/StateMachine.h"
 #include "engine/Object.h"
 #include "engine/Picture.h"

@@ -1,9 +1,9 @@
 // The flights of a bullet: what starts each one and what it does in a step.
 
+#include "combat/entities/AIController.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/weapons/Bullet.h"
 #include "combat/weapons/BulletStates.h"
-#include "core/AIController.h"
-#include "core/IngameEntityManager.h"
 #include "core/Utilss.h"
 #include "engine/Random.h"
 #include "engine/Time.h"

@@ -1,6 +1,6 @@
 #include "combat/weapons/LightningPatterns.h"
 
-#include "core/Character.h"
+#include "combat/entities/Character.h"
 #include "data/BulletInfo.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"

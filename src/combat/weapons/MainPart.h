@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "combat/entities/CharacterPart.h"
 #include "combat/weapons/Bullet.h"
-#include "core/CharacterPart.h"
 #include "core/Listeners.h"
 
 class Animator;

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "combat/entities/AIController.h"
 #include "combat/weapons/MainPart.h"
-#include "core/AIController.h"
 #include "core/Yielders.h"
 #include "engine/Guard.h"
 

@@ -1,6 +1,6 @@
 #include "combat/weapons/SingleFilePatterns.h"
 
-#include "core/AIController.h"
+#include "combat/entities/AIController.h"
 #include "data/BulletInfo.h"
 #include "engine/Animator.h"
 #include "engine/Random.h"

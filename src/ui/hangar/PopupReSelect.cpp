@@ -1,8 +1,6 @@
 #include "ui/hangar/PopupReSelect.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
@@ -10,6 +8,8 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIReplacePart)
 REGISTER(PopupReSelect)

@@ -3,10 +3,10 @@
 #include <array>
 #include <vector>
 
-#include "core/UICanvas.h"
 #include "data/PartType.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
+#include "ui/base/UICanvas.h"
 
 enum class SelectState { NOT_USING, USING };
 

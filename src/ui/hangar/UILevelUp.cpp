@@ -1,12 +1,12 @@
 #include "ui/hangar/UILevelUp.h"
 
 #include "core/Format.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(UILevelUp)

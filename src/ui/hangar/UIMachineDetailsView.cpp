@@ -1,8 +1,6 @@
 // What the hangar shows of a machine.
 
 #include "core/EnumName.h"
-#include "core/GUIManager.h"
-#include "core/Widgets.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
@@ -11,6 +9,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/Widgets.h"
 #include "ui/hangar/UIMachineDetails.h"
 
 namespace {

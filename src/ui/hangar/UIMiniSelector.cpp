@@ -1,11 +1,11 @@
 #include "ui/hangar/UIMiniSelector.h"
 
-#include "core/GUIManager.h"
 #include "core/Utilss.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
 
 REGISTER(UIMiniSelector)
 

@@ -2,13 +2,13 @@
 
 #include "combat/weapons/Bullet12ColorController.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "core/SimplePool.h"
 #include "core/Utilss.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
+#include "ui/base/GUIManager.h"
 #include "ui/play/PopupMapDetails.h"
 
 REGISTER(UIBullet)

@@ -1,13 +1,13 @@
 #include "ui/hangar/UIUpgradeMachineSelector.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(UIUpgradeMachineSelector)

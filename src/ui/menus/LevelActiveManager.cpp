@@ -1,8 +1,6 @@
 #include "ui/menus/LevelActiveManager.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "engine/Camera.h"
 #include "engine/Files.h"
@@ -10,6 +8,8 @@
 #include "engine/Tween.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PanelMainMenu.h"
 
 REGISTER(LevelActiveManager)

@@ -1,8 +1,6 @@
 // What the main menu checks when it opens and while it is shown, and the pointers that lead a new player.
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/ItemPackage.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
@@ -16,6 +14,8 @@
 #include "quests/MainQuestManager.h"
 #include "quests/PopupMail.h"
 #include "shop/DailySaleMananager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/menus/UIHudMainMenu.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/UICanvas.h"
+#include "ui/base/UICanvas.h"
 
 using CloseEvent = std::function<void()>;
 

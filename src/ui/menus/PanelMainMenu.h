@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
+#include "ui/base/UICanvas.h"
 
 class DailySaleMananager;
 class LevelActiveManager;

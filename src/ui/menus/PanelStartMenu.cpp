@@ -2,10 +2,8 @@
 
 #include "core/AssetsBundleManager.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "core/SoundManager.h"
 #include "core/SpineTextureManager.h"
-#include "core/TutorialManager.h"
 #include "data/GameData.h"
 #include "engine/App.h"
 #include "engine/Input.h"
@@ -21,6 +19,8 @@
 #include "online/QuillorDataController.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/TutorialManager.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(PanelStartMenu)

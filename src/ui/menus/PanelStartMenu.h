@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // The first screen: it fetches what an experienced player will need, waits for a tap, and leads into the main menu.
 // A new player is taken straight into the first level.

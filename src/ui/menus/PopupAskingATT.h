@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "core/UICanvas.h"
+#include "ui/base/UICanvas.h"
 
 // Asks whether advertising may follow the player. It only records the answer.
 class PopupAskingATT : public UICanvas {

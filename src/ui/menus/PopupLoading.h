@@ -3,8 +3,8 @@
 #include <string>
 
 #include "core/AssetsBundleManager.h"
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // The screen between two scenes, with a tip, the version and a line while something is being downloaded.
 class PopupLoading : public UICanvas {

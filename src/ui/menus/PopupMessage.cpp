@@ -1,11 +1,11 @@
 #include "ui/menus/PopupMessage.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupMessage)
 

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // The one message box of the game. The caller takes it by UIID::MESSAGE, calls one of the set-up states, refines it,
 // and shows it without closing the popup below. Every state forgets what an earlier message was to do.

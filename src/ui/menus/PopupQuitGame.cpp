@@ -1,8 +1,8 @@
 #include "ui/menus/PopupQuitGame.h"
 
-#include "core/GUIManager.h"
 #include "engine/App.h"
 #include "engine/Register.h"
+#include "ui/base/GUIManager.h"
 
 REGISTER(PopupQuitGame)
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // Asks whether to leave the game. The back key opens it in the main menu.
 class PopupQuitGame : public UICanvas {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "core/UICanvas.h"
+#include "ui/base/UICanvas.h"
 
 // Asks for a rating in the store. Whatever the answer, it runs the step that the result screen had reached.
 class PopupRateGame : public UICanvas {

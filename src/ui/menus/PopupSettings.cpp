@@ -1,10 +1,7 @@
 #include "ui/menus/PopupSettings.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
-#include "core/TutorialManager.h"
 #include "engine/App.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -13,6 +10,9 @@
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/TutorialManager.h"
 
 REGISTER(PopupSettings)
 

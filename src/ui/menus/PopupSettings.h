@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
+#include "ui/base/UICanvas.h"
 
 class PlayerProfile;
 

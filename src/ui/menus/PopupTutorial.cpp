@@ -1,10 +1,10 @@
 #include "ui/menus/PopupTutorial.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
+#include "ui/base/GUIManager.h"
 
 REGISTER(PopupTutorial)
 

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // The speech box of the tutorials: a talking character beside a text that appears letter by letter. A tap completes
 // the text, the next one closes the box; 2 s later it closes by itself. Every real close raises "IsCloseTut".

@@ -1,13 +1,13 @@
 #include "ui/menus/UICampaignModeManager.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
-#include "core/TutorialManager.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
 #include "game/Shortcuts.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/TutorialManager.h"
 
 REGISTER(UICampaignModeManager)
 

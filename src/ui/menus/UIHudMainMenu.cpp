@@ -1,12 +1,12 @@
 #include "ui/menus/UIHudMainMenu.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIHudMainMenu)
 REGISTER(UILife)

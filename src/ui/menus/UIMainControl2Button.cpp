@@ -1,14 +1,14 @@
 #include "ui/menus/UIMainControl2Button.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
-#include "core/UICanvas.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/UICanvas.h"
 
 REGISTER(UIMainControl2Button)
 

@@ -1,10 +1,7 @@
 #include "ui/menus/UIMainControlButton.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
-#include "core/TutorialManager.h"
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
@@ -14,6 +11,9 @@
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/TutorialManager.h"
 #include "ui/menus/MainPopup.h"
 
 REGISTER(UIMainControlButton)

@@ -3,9 +3,9 @@
 #include <functional>
 #include <vector>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
+#include "ui/base/UICanvas.h"
 
 class Animator;
 enum class ShopTab;

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Widgets.h"
+#include "ui/base/Widgets.h"
 
 enum class SuperPreBoosterType;
 

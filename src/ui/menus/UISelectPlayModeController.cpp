@@ -1,9 +1,6 @@
 #include "ui/menus/UISelectPlayModeController.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
-#include "core/TutorialManager.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
@@ -15,6 +12,9 @@
 #include "online/ports/RoomsPort.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/TutorialManager.h"
 #include "ui/menus/PanelMainMenu.h"
 
 REGISTER(UISelectPlayModeController)

@@ -1,8 +1,6 @@
 // What the Play button checks, takes and starts.
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/App.h"
@@ -14,6 +12,8 @@
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/play/PopupMapDetails.h"
 
 namespace {

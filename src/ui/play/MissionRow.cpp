@@ -1,12 +1,12 @@
 #include "ui/play/MissionRow.h"
 
-#include "core/GUIManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(UIMissionRow)

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Widgets.h"
+#include "ui/base/Widgets.h"
 
 enum class GameMode;
 

@@ -2,10 +2,10 @@
 
 #include <array>
 
-#include "core/Widgets.h"
+#include "ui/base/Widgets.h"
 
-#include "core/UICanvas.h"
 #include "profile/PlayMode.h"
+#include "ui/base/UICanvas.h"
 
 // The campaign's map in a popup of its own. It takes the main menu's map over at its first opening.
 class PopupCampaignMode : public UICanvas {

@@ -1,15 +1,12 @@
 #include "ui/play/PanelIngame.h"
 
+#include "combat/entities/AIController.h"
+#include "combat/entities/CameraController.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "core/AIController.h"
-#include "core/CameraController.h"
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
-#include "core/TutorialManager.h"
-#include "core/Widgets.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
@@ -25,6 +22,9 @@
 #include "multiplayer/UIPvPWarning.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/TutorialManager.h"
+#include "ui/base/Widgets.h"
 #include "ui/play/PopupPause.h"
 
 REGISTER(PanelIngame)

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "core/UICanvas.h"
 #include "engine/Object.h"
 #include "profile/PlayMode.h"
+#include "ui/base/UICanvas.h"
 #include "ui/play/PanelIngameWidgets.h"
 
 class UIPvPWarning;

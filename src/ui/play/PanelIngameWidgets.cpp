@@ -3,15 +3,15 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "combat/player/SatellitePart.h"
-#include "core/GUIManager.h"
-#include "core/TutorialManager.h"
-#include "core/Widgets.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/TutorialManager.h"
+#include "ui/base/Widgets.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(UIHpBar)

@@ -1,7 +1,5 @@
 #include "ui/play/PopupAskLife.h"
 
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
@@ -10,6 +8,8 @@
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "shop/PopupInAppManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(PopupAskLife)

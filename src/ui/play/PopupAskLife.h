@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // Sells lives to a player who has too few for a start, or gives one for a video.
 class PopupAskLife : public UICanvas {

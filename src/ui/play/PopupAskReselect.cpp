@@ -1,14 +1,14 @@
 #include "ui/play/PopupAskReselect.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/PopupReSelect.h"
 
 REGISTER(PopupAskReselect)

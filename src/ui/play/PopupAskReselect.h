@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 enum class PartType;
 

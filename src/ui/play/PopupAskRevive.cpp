@@ -1,7 +1,6 @@
 #include "ui/play/PopupAskRevive.h"
 
 #include "core/EventManager.h"
-#include "core/ScreenHelpers.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -10,6 +9,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupAskRevive)
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/BigNumber.h"
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // Offers to bring the destroyed ship back, dearer each time. It stays until the player has chosen.
 class PopupAskRevive : public UICanvas {

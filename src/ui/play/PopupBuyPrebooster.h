@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/GUIManager.h"
 #include "engine/Controls.h"
+#include "ui/base/GUIManager.h"
 
 struct PreBoosterPackageInfo;
 enum class SuperPreBoosterType;

@@ -3,10 +3,7 @@
 #include <sstream>
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
-#include "core/TutorialManager.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
@@ -16,6 +13,9 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/TutorialManager.h"
 #include "ui/menus/UIPreBooster.h"
 #include "ui/play/PopupBuyPrebooster.h"
 

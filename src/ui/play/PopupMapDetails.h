@@ -2,8 +2,8 @@
 
 #include "ui/play/MissionRow.h"
 
-#include "core/UICanvas.h"
 #include "profile/PlayMode.h"
+#include "ui/base/UICanvas.h"
 
 class UIPreBooster;
 class UISuperPrebooster;

@@ -1,13 +1,13 @@
 #include "ui/play/PopupPause.h"
 
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "core/SoundManager.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(PopupPauseEndless)

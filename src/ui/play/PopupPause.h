@@ -4,7 +4,7 @@
 
 #include "ui/play/MissionRow.h"
 
-#include "core/UICanvas.h"
+#include "ui/base/UICanvas.h"
 
 // Stops the battle until the player comes back or leaves, and keeps the switches at hand. This form serves the endless
 // mode and the flights without missions.

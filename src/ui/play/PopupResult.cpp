@@ -1,8 +1,6 @@
 #include "ui/play/PopupResult.h"
 
 #include "core/Format.h"
-#include "core/GUIManager.h"
-#include "core/TutorialManager.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
@@ -18,6 +16,8 @@
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
 #include "shop/AdsManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/TutorialManager.h"
 #include "ui/hangar/UILevelUp.h"
 
 REGISTER(PopupResult)

@@ -1,11 +1,11 @@
 #include "ui/play/PopupUpgradeRemind.h"
 
 #include "core/EventManager.h"
-#include "core/ScreenHelpers.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupUpgradeRemind)
 REGISTER(PopupEarning)

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/UICanvas.h"
 #include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
 
 // Tells once that the ship is weak for the level that is about to start.
 class PopupUpgradeRemind : public UICanvas {

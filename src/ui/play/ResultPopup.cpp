@@ -1,8 +1,6 @@
 #include "ui/play/ResultPopup.h"
 
 #include "core/EventManager.h"
-#include "core/GUIManager.h"
-#include "core/ScreenHelpers.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -10,6 +8,8 @@
 #include "online/CrossAdsManager.h"
 #include "profile/PlayerProfile.h"
 #include "shop/AdsManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PopupRateGame.h"
 #include "ui/play/PanelIngame.h"
 

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "core/UICanvas.h"
+#include "ui/base/UICanvas.h"
 
 struct LevelResult;
 

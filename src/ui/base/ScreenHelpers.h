@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Controls.h"
+#include "engine/Object.h"
+#include "ui/base/UIID.h"
+
+class UICanvas;
+
+// What most screens need besides their own controls.
+
+// Shows the first `count` rows and hides the rest, as `fill(row, index)` sets them up. Missing rows are copies
+// of a hidden sample, beside it; rows are never taken away.
+//   FillList(m_Rows, m_RowSample, packs.size(), [&](UIItemPack& row, int i) { row.Setup(packs[i]); });
+template <class T, class Fill>
+void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fill&& fill) {
+  const auto objectOf = [](const Ref<T>& row) -> Object* {
+    if constexpr (std::is_same_v<T, Object>)
+      return row.Get();
+    else
+      return row ? row->GetObject() : nullptr;
+  };
+  std::erase_if(rows, [](const Ref<T>& row) { return !row; });
+  if (Object* original = objectOf(sample)) {
+    original->SetActive(false);
+    while (rows.size() < count) {
+      Object* copy = Object::Copy(*original);
+      copy->SetLocalScale(1);
+      if constexpr (std::is_same_v<T, Object>)
+        rows.emplace_back(copy);
+      else
+        rows.emplace_back(copy->template Get<T>());
+    }
+  }
+  for (size_t i = 0; i < rows.size(); ++i) {
+    objectOf(rows[i])->SetActive(i < count);
+    if (i < count) fill(*rows[i], int(i));
+  }
+}
+
+// Counts a label up from nothing to the target, in equal steps, and always ends on the target. Start it on the screen:
+//   Start(CountUp(m_TextGold, gold, 10, 0.05, [](double value) { return Utilss::…(value); }));
+Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format);
+
+// Shows the first of a switch's two pictures when it is on. Other numbers of pictures leave it as it is.
+void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn);
+
+// For a payment that the player can't make: offers the shop that sells what is missing. Always false, so that
+//   if (!profile.IsEnoughGem(price)) return RefusePayment(Shortage::GEM);
+enum class Shortage { GOLD, GEM };
+bool RefusePayment(Shortage missing);
+
+// Null for a screen that this version doesn't have yet.
+UICanvas* FindScreen(UIID id);
+// Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers. Where there is no such screen
+// yet, the message box says so and the answer is null.
+UICanvas* PreparePopup(UIID id, const Data& setup = {});
+void ShowComingSoon();
+void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
+// The hangar takes the place of the top popup, which comes back afterwards.
+void OpenHangar();
+
+// For a feature that is locked until so many levels are passed.
+void RefuseUntilLevel(int levels);

@@ -1,0 +1,237 @@
+#include "ui/base/Widgets.h"
+
+#include "core/EventManager.h"
+#include "core/SpriteManager.h"
+#include "data/GameData.h"
+#include "engine/Camera.h"
+#include "engine/Crypto.h"
+#include "engine/Files.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+
+REGISTER(UIButton)
+REGISTER(UIProgressBar)
+REGISTER(UIProgressPiece)
+REGISTER(UIGameText)
+REGISTER(UIImageItem)
+REGISTER(UIImageState)
+REGISTER(UIChecker)
+REGISTER(UIPackageItem)
+REGISTER(UIRewardItem)
+REGISTER(UIItemReward)
+REGISTER(UILanguageButton)
+REGISTER(UILoading)
+REGISTER(UIScrollContent)
+REGISTER(UITutorialHand)
+REGISTER(UIItem)
+REGISTER(MyDropDown)
+REGISTER(MyDropdownItem)
+REGISTER(ImageController)
+REGISTER(UIRemotedEvent)
+
+void UIButton::AddButtonEvent(std::function<void()> action) { GUIManager::AddClickEvent(m_Button, std::move(action)); }
+
+void UIButton::Interactable(bool isInteractable) { m_Button->IsInteractable = isInteractable; }
+
+void UIButton::Lock() {
+  if (m_Lock) m_Lock->SetActive(true);
+  if (IsUseEnableButton) m_Button->SetEnabled(false);
+  if (!m_Animator) return;
+  m_Animator->SetTrigger("Lock");
+  if (GetObject()->IsActive()) Start(Freeze());
+}
+
+Routine UIButton::Freeze() {
+  co_await EndOfFrame();
+  m_Animator->SetEnabled(false);
+}
+
+void UIButton::Unlock() {
+  if (m_Lock) m_Lock->SetActive(false);
+  if (IsUseEnableButton) m_Button->SetEnabled(true);
+  if (m_Animator) m_Animator->SetEnabled(true);
+}
+
+void UIProgressBar::SetTextProgress(const std::string& text) {
+  if (m_TextProgress) m_TextProgress->Set(text);
+}
+
+void UIProgressBar::Enabled() { SetProgress(m_CurrentProgress); }
+
+void UIProgressBar::EachFrame() {
+  m_MaxProgressSize = std::abs(m_FullProgressBar->Size().x);
+  m_ProgressBar->SetSize({m_MaxProgressSize * m_CurrentProgress, m_ProgressBar->Size().y});
+}
+
+void UIGameText::Created() {
+  m_LabelText = Get<Text>();
+  UpdateText();
+  EventManager::StartListening("UpdateText", this, &UIGameText::UpdateText);
+}
+
+void UIGameText::UpdateText() {
+  if (!m_LabelText) return;
+  const GameManager* hub = GameManager::Instance();
+  const bool isReplaced = IsJapanFixed && m_JapanFixedText && hub && hub->GetCurrentLanguage() == LANGUAGE_ID::JP;
+  if (m_JapanFixedText) m_JapanFixedText->SetActive(isReplaced);
+  if (isReplaced) return m_LabelText->Set("");
+  if (id == 0) return;
+  const std::string& text = GameText(id);
+  m_LabelText->Set(IsUppercase ? UpperCase(text) : text);
+}
+
+void UIImageItem::init(Item item, int id2) {
+  const GameManager* hub = GameManager::Instance();
+  switch (item) {
+    case Item::MAIN_PIECE: return m_Image->SetPicture(hub->GetUIDeviceSprite(id2, 1, 5, PartType::MAIN));
+    case Item::SUB_PIECE: return m_Image->SetPicture(hub->GetUIDeviceSprite(id2, 1, 5, PartType::SUB));
+    case Item::CORE_PIECE: return m_Image->SetPicture(hub->GetUIDeviceSprite(id2, 1, 5, PartType::COREPOWER));
+    default: return m_Image->SetPicture(hub->GetItemSpriteByID(item));
+  }
+}
+
+void UIImageState::Created() {
+  if (!GetObject()->Children().empty()) m_ActiveImage = GetObject()->Children().front();
+}
+
+void UIImageState::Turn(bool isOn) {
+  if (m_ActiveImage) m_ActiveImage->SetActive(isOn);
+}
+
+void UIPackageItem::Setup(Picture sprite, const std::string& description) {
+  image->SetPicture(sprite);
+  amount->Set(description);
+}
+
+void UIRewardItem::Setup(Picture sprite, const std::string& content) {
+  m_RewardImage->SetPicture(sprite);
+  m_LabelCount->Set(content);
+}
+
+void UIItemReward::SetupItem(const ItemPackage& itemPackage) {
+  SetupEquipment(itemPackage);
+  m_Amount->SetActive(true);
+  m_Amount->Set(std::to_string(itemPackage.GetAmount()));
+}
+
+void UIItemReward::SetupEquipment(const ItemPackage& itemPackage) {
+  m_Amount->SetActive(false);
+  m_ImageItem->SetPicture(SpriteManager::GetItemSprite(itemPackage.item));
+}
+
+void UILoading::EachFrame() {
+  const int count = int(m_LoadingTiles.size());
+  for (int i = 0; i < count; ++i) {
+    const auto& tile = m_LoadingTiles[(m_CurrentTile - i + count) % count];
+    if (tile) tile->Tint.a = std::max(1 - 0.2f * i, 0.0f);
+  }
+  m_CooldownTime -= Time::RealDelta;
+  if (m_CooldownTime > 0) return;
+  m_CooldownTime = 0.1;
+  if (++m_CurrentTile >= count) m_CurrentTile = 0;
+}
+
+void UIScrollContent::AddIgnoreList(Object* object) {
+  if (std::ranges::find(m_IgnoreList, object) == m_IgnoreList.end()) m_IgnoreList.emplace_back(object);
+}
+
+void UIScrollContent::EachFrame() {
+  const std::vector<Object*> children = GetObject()->Children();
+  const double top = -m_ContentHeight * 0.5 - m_StartPosY;
+  const int count = int(children.size());
+  double depth = 0;
+  int rows = 0;
+  const auto place = [&](Object* child, double low, double high) {
+    child->SetLocalPosition({0, top - depth});
+    const double height = Camera::ToView(child->Position()).y;
+    child->SetActive(low < height && height < high);
+    ++rows;
+  };
+  const auto isIgnored = [this](Object* child) { return std::ranges::find(m_IgnoreList, child) != m_IgnoreList.end(); };
+  for (int i = 0; i < count; ++i) {
+    Object* child = children[IsReverse ? count - 1 - i : i];
+    if (isIgnored(child)) continue;
+    if (IsReverse) {
+      depth = m_ContentHeight * rows;
+      place(child, m_BottomOffsetY, m_TopOffsetY + 1);
+    } else {
+      const size_t above = size_t(i) - 1;
+      if (i > 0) depth += above < m_SkipHeight.size() ? m_SkipHeight[above] : m_ContentHeight;
+      place(child, -0.1, 1.1);
+    }
+  }
+  const double height = IsReverse ? m_ContentHeight * rows : m_ContentHeight + depth;
+  if (Rect* rect = Get<Rect>()) rect->SetSize({rect->Size().x, height + m_StartPosY * 0.5 + 75});
+}
+
+void UITutorialHand::Active(Object* target) {
+  m_Target = target;
+  IsFollowingTarget = true;
+  SetActive(true);
+}
+
+void UITutorialHand::Deactive() {
+  m_Target = nullptr;
+  IsFollowingTarget = false;
+  SetActive(false);
+}
+
+void UITutorialHand::EachFrame() {
+  if (IsFollowingTarget && m_Target) SetPosition(m_Target->Position());
+}
+
+void UIItem::Setup(int, int, int, int, int) {
+  if (m_StarPanel) m_StarPanel->SetActive(true);
+}
+
+void UIItem::OnClick() {
+  if (m_OnClickCallback) m_OnClickCallback();
+}
+
+void MyDropDown::FirstFrame() {
+  std::vector<LanguageInfo> languages = GameManager::GameData().GetLanguageInfos();
+  std::erase_if(languages, [](const LanguageInfo& language) {
+    return !Files::Exists(Files::Assets() + "/texts/" + language.fileName + ".json");
+  });
+  FillList(m_Items, _DropdownItem, languages.size(), [&](MyDropdownItem& item, int i) {
+    const bool isCurrent = languages[i].languageID == GameManager::GetCurrentLanguage();
+    item.m_LanguageID = languages[i].languageID;
+    item._Text->Set(languages[i].name);
+    item._Toggle->Set(isCurrent, false);
+    if (isCurrent) _selectedCurrent->Set(languages[i].name);
+    item._Toggle->AddListener([this, row = Ref<MyDropdownItem>(&item)](bool isOn) {
+      if (isOn && row) Choose(*row);
+    });
+  });
+  GUIManager::AddClickEvent(_Arrow, [this] { Show(); });
+}
+
+void MyDropDown::Show() {
+  if (_blocker) return;
+  _DropdownList->SetActive(true);
+  Canvas* list = _DropdownList->GetOrAdd<Canvas>();
+  _blocker = Object::Make("Blocker", GUIManager::Instance()->GetMainCanvas());
+  Rect* rect = _blocker->Add<Rect>();
+  rect->AnchorMin = {0, 0};
+  rect->AnchorMax = {1, 1};
+  rect->Layout();
+  Canvas* canvas = _blocker->Add<Canvas>();
+  canvas->SortingLayer = list->SortingLayer;
+  canvas->SetOrder(list->Order - 1);
+  _blocker->Add<Button>()->AddListener([this] { Hide(); });
+}
+
+void MyDropDown::Choose(const MyDropdownItem& item) {
+  GameManager::GameData().LoadGameText(item.m_LanguageID);
+  _selectedCurrent->Set(item._Text->Value);
+  Hide();
+}
+
+void MyDropDown::Hide() {
+  _DropdownList->SetActive(false);
+  if (_blocker) _blocker->Destroy();
+}

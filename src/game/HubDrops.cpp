@@ -12,6 +12,8 @@
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/HubState.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "online/EditorManager.h"
 #include "profile/PlayMode.h"
@@ -107,9 +109,9 @@ void GameManager::DropPartItem(Vec2 position) {
     if (shown) std::erase(kinds, shown->GetPartType());
   if (kinds.empty()) return;
   const PartType kind = kinds[size_t(RandomInt(0, int(kinds.size())))];
-  const double cooldown = kind == PartType::MAIN  ? m_DropMainWeaponCooldown
-                          : kind == PartType::SUB ? m_DropSubShipCooldown
-                                                  : m_DropCorePowerCooldown;
+  const double cooldown = kind == PartType::MAIN  ? m_State->m_DropMainWeaponCooldown
+                          : kind == PartType::SUB ? m_State->m_DropSubShipCooldown
+                                                  : m_State->m_DropCorePowerCooldown;
   if (cooldown > 0) return;
   const PlayerProfile& profile = Profile();
   std::vector<int> ids = kind == PartType::MAIN  ? profile.GetMainShipIDs()
@@ -136,10 +138,9 @@ int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType)
                            [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
   const double bonus = Profile().GetTotalValueByCardID(2) * 0.5;
   const int count = int(sorted.size());
-  randomPartItemTable.ClearTable();
-  for (int i = 0; i < count; ++i)
-    randomPartItemTable.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
-  return randomPartItemTable.GetRandomItem();
+  ChanceTable<int> table;
+  for (int i = 0; i < count; ++i) table.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
+  return table.GetRandomItem();
 }
 
 void GameManager::DropGold(const BigNumber& amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
@@ -199,14 +200,14 @@ int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) con
   const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3)
                      : gameMode == GameMode::HARD ? RandomInt(1, 4)
                                                   : RandomInt(2, 5);
-  return std::max((100 - 5 * WorldsBehind(m_CurrentLevel)) * amount / 100, 1);
+  return std::max((100 - 5 * WorldsBehind(GetCurrentLevel())) * amount / 100, 1);
 }
 
 void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb) {
   const PlayMode mode = GetCurrentPlayMode();
   TutorialManager& lessons = Tutorials();
   // The first kill of level 2 teaches the machine pickup. A player who has nothing to swap for gets the usual drop.
-  if (m_CurrentLevel == 2 && !lessons.IsShowPartItemHelper()) {
+  if (GetCurrentLevel() == 2 && !lessons.IsShowPartItemHelper()) {
     const size_t before = ItemManager::Instance()->GetActivePartItems().size();
     DropPartItem(position);
     if (ItemManager::Instance()->GetActivePartItems().size() > before) return lessons.MarkShowPartItemHelper();
@@ -214,14 +215,14 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   const int gold = character->GetEarningGold() * (mode == PlayMode::PM_EVENT_LOST_RING ? 5 : 1);
   Scatter(gold, goldPiece, [&](int value, Vec2 direction) { DropGold(value, position, direction, isAutoAbsorb); });
   if (character->IsGoodToDeadDrop() && isDropItem)
-    DropByTable(position, m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
+    DropByTable(position, Level().m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
 
   const CharacterInfo* info = character->GetCharacterInfo();
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = Ship();
   const int drones = int(Profile().GetDrones().size());
-  if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() &&
-      drones > 0)
+  if (Level().m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() &&
+      !ItemManager::Instance()->HasDroneItem() && drones > 0)
     DropPet(position, RandomInt(0, drones));
 }
 
@@ -230,7 +231,7 @@ bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   const PlayMode mode = GetCurrentPlayMode();
   const GameEventManager& events = *GameEventManager::Instance();
   const bool isOrdinary = mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ENDLESS;
-  const bool isLateEnough = mode == PlayMode::PM_ENDLESS || m_CurrentLevel > 20;
+  const bool isLateEnough = mode == PlayMode::PM_ENDLESS || GetCurrentLevel() > 20;
   m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
     if (isOrdinary && events.IsInChristmasEvent() && m_LastDropRoll <= 2 && IsOpen(GAME_EVENT_TYPE::CHRISMAS) &&
@@ -249,7 +250,7 @@ bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   for (const EventRow& row : kEvents) {
     if (events.IsServerEventEnd(row.event)) continue;
     m_LastDropRoll = RandomInt(0, 100);
-    if (m_LastDropRoll > EventChance(row, mode, m_CurrentLevel)) continue;
+    if (m_LastDropRoll > EventChance(row, mode, GetCurrentLevel())) continue;
     if (!IsOpen(row.event) || !isLateEnough) return false;
     const int amount = row.event == GAME_EVENT_TYPE::HALLOWEEN ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode);
     DeadDropEventItem(amount, position, 1);
@@ -266,13 +267,13 @@ void GameManager::DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb) {
   }
 }
 
-void GameManager::DropRandom(Vec2 position) { DropByTable(position, m_ChanceDropTable.GetRandomItem(), false); }
+void GameManager::DropRandom(Vec2 position) { DropByTable(position, Level().m_ChanceDropTable.GetRandomItem(), false); }
 void GameManager::ForceDrop(Vec2 position) { DropRandom(position); }
 void GameManager::ForceDrop(Vec2 position, ItemType type) { DropByTable(position, type, false); }
 
 void GameManager::ForceDropBossMode(Vec2 position) {
-  if (m_CooldownDropItemBossMode > 0) return;
-  m_CooldownDropItemBossMode = 3;
+  if (m_State->m_CooldownDropItemBossMode > 0) return;
+  m_State->m_CooldownDropItemBossMode = 3;
   ForceDrop(position);
 }
 
@@ -321,8 +322,8 @@ void GameManager::DeadDropBossNoelItem(Vec2 position) {
 void GameManager::DeadDropBossCoopItem(Vec2 position, int) { DeadDropBossNoelItem(position); }
 
 void GameManager::StartDropNoelRewards() {
-  EndLater(3, [this] {
-    if (bossEventCurrent) DeadDropBossNoelItem(bossEventCurrent->Position());
+  Level().Later(3, [this] {
+    if (const BossNoel* boss = Level().bossEventCurrent.Get()) DeadDropBossNoelItem(boss->Position());
   });
 }
 
@@ -344,13 +345,14 @@ void GameManager::DropInUnits(const ItemPackage& package, Vec2 position) {
   }
 }
 
-bool GameManager::IsGoodToDropFromMediumEnemy() const { return m_ChanceDropFromMediumTable.GetRandomItem(); }
+bool GameManager::IsGoodToDropFromMediumEnemy() const { return Level().m_ChanceDropFromMediumTable.GetRandomItem(); }
 
 void GameManager::UpdateMediumDropChance(int currentBooster) {
-  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : m_MaxMediumDropRate) - 5 * currentBooster;
-  m_ChanceDropFromMediumTable.ClearTable();
-  m_ChanceDropFromMediumTable.AddItem(true, chance);
-  m_ChanceDropFromMediumTable.AddItem(false, 100 - chance);
+  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : 90) - 5 * currentBooster;
+  ChanceTable<bool>& table = Level().m_ChanceDropFromMediumTable;
+  table.ClearTable();
+  table.AddItem(true, chance);
+  table.AddItem(false, 100 - chance);
 }
 
 void GameManager::DefeatBoss() {

@@ -67,7 +67,7 @@ bool Play(const std::string& folder) {
 
   Profile().SetPlayMode(PlayMode::PM_CAMPAIGN); // some of them have chosen another
   Hub().ChangeScene("Level_Scene");
-  if (!WaitFor([] { return Scene::Name() == "Level_Scene" && Hub().IsReadyToCountTime; })) return false;
+  if (!WaitFor([] { return Scene::Name() == "Level_Scene" && Hub().GetInStageTime() > 0; })) return false;
   for (int i = 1; i <= 6; ++i) {
     Wait(4);
     App::SavePicture(folder + "fight-" + std::to_string(i) + ".png");

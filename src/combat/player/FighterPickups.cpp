@@ -17,6 +17,7 @@
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/PlayerProfile.h"
@@ -63,7 +64,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
   if (mode == PlayMode::PM_DEMO_TUTORIAL) return;
   if (mode == PlayMode::PM_COOP) {
     Log::Info("Get item " + EnumName(kind) + ", amount = " + std::to_string(package.amount));
-    Hub().currentIngameItemList.push_back(package);
+    Hub().Level().currentIngameItemList.push_back(package);
   }
   if (kind == Item::GOLD) return GetGold(package);
   if (!IsMainPlayer) return;

@@ -12,7 +12,7 @@ REGISTER(BulletLaserCrazy)
 void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFireTime) {
   Cancel(m_Burning);
   m_Burning = Every(fireRate, fireRate, [=, this] {
-    if (!Hub().IsPause) Start(Burn(fireTime, preFireTime));
+    if (!Hub().IsPauseGame()) Start(Burn(fireTime, preFireTime));
   });
 }
 

@@ -292,7 +292,9 @@ int Workbench::Run(int count, char** arguments) {
   const auto saves = std::filesystem::temp_directory_path() / ("emberwing-bench-" + std::to_string(getpid()));
   Files::SetSaves(saves.string());
   if (!picture.empty()) Random::Seed(1);
-  App::Open(picture.empty() ? App::Options{} : App::Options{.hasWindow = false, .width = 360, .height = 640});
+  const int width = place[0] == "screen" ? 720 : 360; // eight of the others stand side by side
+  App::Open(picture.empty() ? App::Options{}
+                            : App::Options{.hasWindow = false, .width = width, .height = width * 16 / 9});
   bool isDone = Open(place);
   if (isDone && !picture.empty()) {
     const Meeting met = SaveStrip(place, picture);

@@ -202,8 +202,22 @@ TEST_F(HitTest, AnExplosionHurtsWhoeverComesNear) {
   EXPECT_EQ(hit.hits, "100, 40");
   EXPECT_EQ(near.hits, "40");
   EXPECT_EQ(far.hits + player.hits, "");
-  Play(2.8);
+  Play(0.3);
+  const Victim& late = Place("Enemy", {0.5, 0});
+  Play(2.5);
+  EXPECT_EQ(late.hits, "") << "nothing burns there any more";
   EXPECT_EQ(SimplePool::GetPoolingObjectCount("AoeExplosionEffect"), 1);
+}
+
+TEST_F(HitTest, ALimitedBulletKeepsItsSpeed) {
+  Bullet& bullet = Shoot(IngameType::ENEMY); // never slower than 10, but for the limit
+  bullet.LimitSpeed(0.3);
+  Play(0.1);
+  for (int step = 0; step < 4; ++step) {
+    const double from = bullet.Position().y;
+    Play(Time::kStep);
+    EXPECT_NEAR(bullet.Position().y - from, 3 * Time::kStep, 1e-6);
+  }
 }
 
 TEST_F(HitTest, ABulletThatMissesEndsByItself) {

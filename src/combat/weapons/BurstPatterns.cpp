@@ -37,26 +37,30 @@ bool BurstShoot::launch(BulletExplode* shell, Vec2 target, const Burst& burst) {
   return true;
 }
 
+bool BurstShoot::launchTurning(BulletExplode* shell, Vec2 way, double start, double end, const Burst& burst) {
+  if (!shell) return false;
+  shell->SetFollowMoveRotate(start, end);
+  shell->OnMoveRotate(way, {RandomFloat(-0.3, 0.3), 0});
+  shell->SetupBulletExplode(burst);
+  return true;
+}
+
 void SPExplode::Shoot() {
   Start(singleFile({.count = _bulletNum, .wait = m_FireRate}, [this](int) {
     const Vec2 gun = GetGunPos();
-    BulletExplode* shell = emitShell(gun);
-    if (!shell) return false;
-    shell->SetFollowMoveRotate(0.5, 1);
-    shell->OnMoveRotate(_TargetDirect->Position() - gun, {RandomFloat(-0.3, 0.3), 0});
-    shell->SetupBulletExplode({.type = _ExplodeType,
-                               .amount = _ExplodeAmountClone,
-                               .pool = BulletPrefabName,
-                               .sprite = BulletCloneSprite,
-                               .damageRate = 0.5,
-                               .speed = 8,
-                               .minSpeed = 4,
-                               .maxSpeed = 4,
-                               .accel = -8,
-                               .ways = 4,
-                               .shiftAngle = 12,
-                               .delay = 0.2});
-    return true;
+    return launchTurning(emitShell(gun), _TargetDirect->Position() - gun, 0.5, 1,
+                         {.type = _ExplodeType,
+                          .amount = _ExplodeAmountClone,
+                          .pool = BulletPrefabName,
+                          .sprite = BulletCloneSprite,
+                          .damageRate = 0.5,
+                          .speed = 8,
+                          .minSpeed = 4,
+                          .maxSpeed = 4,
+                          .accel = -8,
+                          .ways = 4,
+                          .shiftAngle = 12,
+                          .delay = 0.2});
   }));
 }
 
@@ -134,21 +138,17 @@ void SPStraightMultiPos::Shoot() {
   Start(singleFile({.count = _bulletNum, .wait = m_FireRate}, [this](int) {
     const size_t k = size_t(RandomInt(0, int(_Pos.size())));
     const Vec2 muzzle = At(_Pos, k)->Position(), way = At(_TargetDirect, k)->Position() - muzzle;
-    BulletExplode* shell = emitShell(muzzle);
-    if (!shell) return false;
-    shell->SetFollowMoveRotate(0.2, 0.7);
-    shell->OnMoveRotate(way, {RandomFloat(-0.3, 0.3), 0});
-    shell->SetupBulletExplode({.type = _ExplodeType,
-                               .amount = _ExplodeAmountClone,
-                               .sprite = "bullet_38",
-                               .fuse = 0.3,
-                               .longestFuse = 0.7,
-                               .damageRate = _damageRate,
-                               .speed = _speed,
-                               .minSpeed = _minSpeed,
-                               .maxSpeed = _maxSpeed,
-                               .accel = _accelSpeed});
-    return true;
+    return launchTurning(emitShell(muzzle), way, 0.2, 0.7,
+                         {.type = _ExplodeType,
+                          .amount = _ExplodeAmountClone,
+                          .sprite = "bullet_38",
+                          .fuse = 0.3,
+                          .longestFuse = 0.7,
+                          .damageRate = _damageRate,
+                          .speed = _speed,
+                          .minSpeed = _minSpeed,
+                          .maxSpeed = _maxSpeed,
+                          .accel = _accelSpeed});
   }));
 }
 

@@ -12,6 +12,8 @@ class BurstShoot : public CountedPattern {
   // A shell, ready to be launched; from the pool of shells, or from that of the gun. Null when it is empty.
   BulletExplode* emitShell(Vec2 at, const char* pool = "BulletExplode");
   bool launch(BulletExplode* shell, Vec2 target, const Burst& burst);
+  // One that bends a little and turns to the ship between these seconds.
+  bool launchTurning(BulletExplode* shell, Vec2 way, double start, double end, const Burst& burst);
 
   Vec2 _BulletScale{1, 1};
   Color _BulletColor;

@@ -19,20 +19,16 @@ REGISTER(Boss12ShotPattern3)
 REGISTER(Boos7ShotPatern4)
 REGISTER(SPMovePath)
 
-namespace {
-
-Vec2 Bent(bool isSideways, bool isUpright, double range) {
+Vec2 TurningShoot::Bent(bool isSideways, bool isUpright, double range) {
   const double drawn = isSideways || isUpright ? RandomFloat(-range, range) : 0;
   return isUpright ? Vec2{0, drawn} : Vec2{drawn, 0};
-}
-
 }
 
 bool TurningShoot::fireTurning(const Turn& shot) {
   Bullet* bullet = emit(shot.from, _BulletScale);
   if (!bullet) return false;
   bullet->OnMoveRotate(shot.way, shot.range);
-  bullet->SetFollowMoveRotate(shot.start, shot.end);
+  if (shot.isTurning) bullet->SetFollowMoveRotate(shot.start, shot.end);
   if (shot.followsCamera) bullet->FollowCamera(m_BulletInfo->isFollowingCamera);
   return true;
 }

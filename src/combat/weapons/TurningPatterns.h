@@ -15,8 +15,10 @@ class TurningShoot : public CountedPattern {
     Vec2 range;                // bends the way
     double start = 0, end = 0; // the seconds between which it turns to the ship
     bool followsCamera = true; // as the description says, else not at all
+    bool isTurning = true;     // else it only bends
   };
-  bool fireTurning(const Turn& shot); // false when the pool is empty
+  static Vec2 Bent(bool isSideways, bool isUpright, double range); // a random bend; upright wins
+  bool fireTurning(const Turn& shot);                              // false when the pool is empty
 
   Vec2 _BulletScale{1, 1};
 };

@@ -126,3 +126,52 @@ TEST_F(GunScheduleTest, AMiniBossFiresInTurns) {
   EXPECT_TRUE(boss->IsDead());
   EXPECT_TRUE(stage->WaitFor([&] { return !boss; }));
 }
+
+// Warns, hurts, stops; and does so again in its gun's next life, after having been shot off in the middle of it.
+TEST_F(GunScheduleTest, BeamsStopWithTheirGunInEachLife) {
+  Data node;
+  ASSERT_TRUE(Data::Parse(R"({"base": "EnemyShip", "Enemy109": {}, "children": [{"name": "MainParts", "children": [
+    {"name": "Gun", "base": "EnemyGun", "MainPart": {}, "SPEnemy247": {"Lasers": ["Beam"]}, "children": [
+      {"name": "Beam", "LaserTakeDamage": {}, "Line": {}, "BoxTrigger": {}}]}]}]})",
+                          node));
+  Templates::Add("BeamShip", node);
+  for (int life = 0; life < 2; ++life) {
+    Enemy& enemy = *SpawnEnemy({.name = "BeamShip", .id = 109, .position = {0, 10}});
+    enemy.GetFSM().ChangeState(CharacterWaitState::Instance());
+    enemy.IsHoldingFire = true;
+    MainPart& gun = *enemy.m_MainParts[0];
+    const Trigger& beam = *enemy.GetObject()->Find("Beam")->Get<Trigger>();
+    stage->Steps(2);
+    gun.Fire();
+    stage->Wait(0.25);
+    EXPECT_FALSE(beam.IsEnabled()) << life;
+    stage->Wait(0.1);
+    EXPECT_TRUE(beam.IsEnabled()) << life;
+    gun.Destroy();
+    EXPECT_FALSE(beam.IsEnabled()) << life;
+    enemy.Execute();
+  }
+}
+
+TEST_F(GunScheduleTest, ARammingGunComesBackAlsoWhenItIsShotOff) {
+  Data node;
+  ASSERT_TRUE(Data::Parse(R"({"base": "EnemyShip", "Enemy109": {}, "children": [{"name": "MainParts", "children": [
+    {"name": "Gun", "base": "EnemyGun", "position": [0, 0.6], "MainPart": {}, "Sp8Boss22": {}}]}]})",
+                          node));
+  Templates::Add("RammingShip", node);
+  Enemy& enemy = *SpawnEnemy({.name = "RammingShip", .id = 109, .position = {0, 10}});
+  enemy.GetFSM().ChangeState(CharacterWaitState::Instance());
+  enemy.IsHoldingFire = true;
+  MainPart& gun = *enemy.m_MainParts[0];
+  stage->Steps(2);
+  const Vec2 home = gun.Position();
+  const auto isFar = [&] { return Vec2::Distance(gun.Position(), home) > 9; }; // at the ship
+  gun.Fire();
+  EXPECT_TRUE(stage->WaitFor(isFar, 1));
+  EXPECT_TRUE(stage->WaitFor([&] { return gun.Position() == home; }, 1));
+  gun.Fire();
+  EXPECT_TRUE(stage->WaitFor(isFar, 1));
+  gun.Destroy();
+  EXPECT_LT(Vec2::Distance(gun.Position(), home), 0.01);
+  enemy.Execute();
+}

@@ -15,6 +15,7 @@ class BossWeapon : public MainPart {
   void OnRunning() override;
   void TriggerStayed(Trigger& other) override; // hurts the ship that touches it
   virtual void Open();                         // ends in OpenDone
+  void SetTurning(bool isTurning) { _IsRotateGun = isTurning; }
   void Fire() override;
   void Destroy() override;
 

@@ -1,5 +1,6 @@
 #include "combat/weapons/PhasedBeams.h"
 
+#include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Visuals.h"
 
@@ -11,6 +12,8 @@ REGISTER(SPBoss17Weapon6)
 REGISTER(Boss13Wp5Patern)
 REGISTER(Boss22Wp4Patern)
 REGISTER(SPEnemy247)
+REGISTER(Enemy273Shoot1)
+REGISTER(Enemy280ShotPatern)
 REGISTER(SPBoss15Weapon1)
 REGISTER(SPBoss16Weapon3)
 
@@ -30,9 +33,11 @@ Routine PhasedBeams::ShotCoroutine() {
     if (effect) effect->Play();
   all(&Beam::PreFire);
   co_await Seconds(PreFireTime);
+  OnPreFireDone();
   all(&Beam::Fire);
   co_await Seconds(FireTime);
   all(&Beam::StopFire);
+  OnCooling();
   co_await Seconds(m_CoolingTime < 0 ? m_FireRate : m_CoolingTime);
   StopBeams();
   OnShotDone();
@@ -48,6 +53,12 @@ void PhasedBeams::StopBeams() {
 void PhasedBeams::StopAll() {
   StopRoutines();
   StopBeams();
+}
+
+void Enemy273Shoot1::Shoot() {
+  for (const Ref<Beam>& beam : Lasers)
+    if (beam) beam->GetObject()->SetAngle(RandomInt(-17, 17));
+  PhasedBeams::Shoot();
 }
 
 void SPBoss15Weapon1::FirstFrame() {

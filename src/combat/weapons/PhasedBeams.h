@@ -13,6 +13,7 @@ class PhasedBeams : public BeamPattern {
   void StopAll(); // with the shot, which is then not reported as done
 
  protected:
+  virtual void OnCooling() {} // when the beams have gone out
   PhasedBeams(double warning, double burning, double cooling)
       : PreFireTime(warning), FireTime(burning), m_CoolingTime(cooling) {}
 
@@ -63,6 +64,20 @@ class SPEnemy247 : public PhasedBeams {
  public:
   FIELDS(PhasedBeams)
   SPEnemy247() : PhasedBeams(0.3, 1, -1) {}
+};
+
+// At another angle each time.
+class Enemy273Shoot1 : public PhasedBeams {
+ public:
+  FIELDS(PhasedBeams)
+  Enemy273Shoot1() : PhasedBeams(1, 1, 0) {}
+  void Shoot() override;
+};
+
+// A tether, which burns until its owner lets go.
+class Enemy280ShotPatern : public LaserShotPartern {
+ public:
+  FIELDS(LaserShotPartern)
 };
 
 // These two burn for as long as the gun's attack speed says, and for half of it.

@@ -25,6 +25,7 @@ void PopupAskLife::Setup() {
   m_GemPrice = GameData::GetGemLifePrice(kRefill);
   m_LabelGoldPrice->Set(std::to_string(m_GoldPrice));
   m_LabelGemPrice->Set(std::to_string(m_GemPrice));
+  ForVideo->SetActive(AdsManager::Instance()->IsReadyToShowRewardVideo());
 }
 
 void PopupAskLife::OnUseGold() {

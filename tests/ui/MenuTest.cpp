@@ -184,7 +184,8 @@ TEST_F(MenuTest, ARefusalNamesWhatIsMissing) {
   Open(3);
   Profile().ConsumeGold(Profile().GetGold());
   OpenPopup(UIID::ASK_LIFE);
-  ASSERT_TRUE(m_Game->Tap("ButtonGold"));
+  m_Game->Wait(0.5);
+  ASSERT_TRUE(m_Game->Tap("PopupAskLife/ButtonGold"));
   m_Game->Wait(0.5);
   EXPECT_EQ(
       GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)->GetObject()->Find("TextTitle")->Get<Text>()->Value,
@@ -194,6 +195,7 @@ TEST_F(MenuTest, ARefusalNamesWhatIsMissing) {
 TEST_F(MenuTest, ARatingOpensAWebPage) {
   Open(3);
   OpenPopup(UIID::RateGame);
+  m_Game->Wait(0.5);
   ASSERT_TRUE(m_Game->Tap("ButtonRate"));
   EXPECT_TRUE(Log::Has("Opens https://"));
 }

@@ -131,10 +131,10 @@ const MachineExp& GameManager::GetMachineToDoubleExp() {
 
 void GameManager::InitEventItem() {
   Log::Info("Init Event");
-  m_EndlessEventItemDropCbl.ClearTable();
-  m_EndlessEventItemDropCbl.AddItem(1, 70);
-  m_EndlessEventItemDropCbl.AddItem(2, 20);
-  m_EndlessEventItemDropCbl.AddItem(3, 10);
+  m_State->m_EndlessEventItemDropCbl.ClearTable();
+  m_State->m_EndlessEventItemDropCbl.AddItem(1, 70);
+  m_State->m_EndlessEventItemDropCbl.AddItem(2, 20);
+  m_State->m_EndlessEventItemDropCbl.AddItem(3, 10);
 }
 
 void GameManager::AddInstageEventItem(const ItemPackage& package) {
@@ -144,7 +144,7 @@ void GameManager::AddInstageEventItem(const ItemPackage& package) {
 
 void GameManager::AddInstageEventItem(const ItemPackage& package, GAME_EVENT_TYPE event) {
   if (!SeasonOf(event)) return;
-  ItemPackage& collected = m_InStageEventItemDic[event][package.item];
+  ItemPackage& collected = Level().m_InStageEventItemDic[event][package.item];
   collected.item = package.item;
   collected.amount += package.GetAmount();
 }
@@ -163,8 +163,8 @@ void GameManager::AddInstageDarkRiseItem(const ItemPackage& package) {
 }
 
 const std::map<Item, ItemPackage>* GameManager::CollectedIn(GAME_EVENT_TYPE event) const {
-  const auto table = m_InStageEventItemDic.find(event);
-  return table == m_InStageEventItemDic.end() ? nullptr : &table->second;
+  const auto table = Level().m_InStageEventItemDic.find(event);
+  return table == Level().m_InStageEventItemDic.end() ? nullptr : &table->second;
 }
 const std::map<Item, ItemPackage>* GameManager::GetInstageNoelSockDic() const {
   return CollectedIn(GAME_EVENT_TYPE::CHRISMAS);
@@ -191,10 +191,10 @@ int GameManager::GetInstageLostRings() const { return GetInstageEventItem(GAME_E
 int GameManager::GetInstageHalloweenPumpkin() const { return GetInstageEventItem(GAME_EVENT_TYPE::HALLOWEEN); }
 int GameManager::GetInstageDarkMetals() const { return GetInstageEventItem(GAME_EVENT_TYPE::DARK_RISE); }
 
-void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::CHRISMAS); }
-void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::LOST_RING); }
-void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::HALLOWEEN); }
-void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::DARK_RISE); }
+void GameManager::ResetInstageNoelItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::CHRISMAS); }
+void GameManager::ResetInstageLostRingItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::LOST_RING); }
+void GameManager::ResetInstageHalloweenItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::HALLOWEEN); }
+void GameManager::ResetInstageDarkMetalItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::DARK_RISE); }
 
 void GameManager::IncreaseDestroyedEnemy() {
   if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++Level().m_DarkRiseEnemyKilled;

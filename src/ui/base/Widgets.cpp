@@ -171,7 +171,8 @@ void UIPriceButton::Show(const std::string& price, const std::string& oldPrice) 
 void UIPriceButton::Update() {
   if (!m_HasPrice) return;
   const bool isShort = ShortageOf(m_Price) != Shortage::NONE;
-  m_Label->Tint = isShort ? Color{1, 0.4f, 0.4f, 1} : Color();
+  m_Label->Tint = isShort ? Color{1, 0, 0, 1} : Color();
+  m_Icon->Tint = isShort ? Color{0.5f, 0.5f, 0.5f, 1} : Color();
   if (IsLockedWhenShort) m_Button->IsInteractable = !isShort;
 }
 

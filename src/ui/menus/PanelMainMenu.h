@@ -72,6 +72,8 @@ class PanelMainMenu : public UICanvas {
   void UpdateMainQuest();
   void OnCheckingTutorialSideButton();
   void ShowSideButton(bool isShow);
+  bool IsShowingDroneFeature() const { return PopupDroneFeature->IsSelfActive(); }
+  void CloseDroneFeature() { PopupDroneFeature->SetActive(false); }
   void SynchronizeDone();
   void ShowTutUpgrade();
   void ShowTutUpgradeSkill();
@@ -89,7 +91,6 @@ class PanelMainMenu : public UICanvas {
   void LockMap(bool isLocked);
   void CloseSide();
   void CheckSideGroups();
-  void CloseDroneFeature() { PopupDroneFeature->SetActive(false); }
   Routine ShowTut(std::string text);
   void ShowTutCursorUpgrade();
   void ShowTutCursorUpgradeSkill();

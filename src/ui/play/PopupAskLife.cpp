@@ -23,6 +23,7 @@ void PopupAskLife::Setup() {
   m_GemPrice = GameData::GetGemLifePrice(kRefill);
   m_ButtonGold->Show({Item::GOLD, m_GoldPrice});
   m_ButtonGem->Show({Item::GEM, m_GemPrice});
+  ForVideo->SetActive(AdsManager::Instance()->IsReadyToShowRewardVideo());
 }
 
 void PopupAskLife::Buy(const Price& price) {

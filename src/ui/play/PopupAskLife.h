@@ -6,7 +6,7 @@
 // Sells lives to a player who has too few for a start, or gives one for a video.
 class PopupAskLife : public UICanvas {
  public:
-  FIELDS(UICanvas, m_ButtonGold, m_ButtonGem)
+  FIELDS(UICanvas, m_ButtonGold, m_ButtonGem, ForVideo)
   HANDLERS(UICanvas, Setup, OnUseGold, OnUseGem, OnWatchVideo)
 
   void Enabled() override { OpenScaled(); }
@@ -20,6 +20,7 @@ class PopupAskLife : public UICanvas {
   void Refill();
   void Buy(const Price& price);
 
+  Ref<Object> ForVideo;
   Ref<UIPriceButton> m_ButtonGold, m_ButtonGem;
   int m_GoldPrice = 0, m_GemPrice = 0;
 };

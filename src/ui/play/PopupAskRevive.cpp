@@ -51,6 +51,7 @@ FirstPrice FirstPriceOf(PlayMode mode) {
 }
 
 void PopupAskRevive::Setup(int numberRevive) {
+  ButtonWatch->SetActive(AdsManager::Instance()->IsReadyToShowRewardVideo());
   m_PanelFirstRevive->SetActive(false);
   m_PanelSecondRevive->SetActive(false);
   if (numberRevive < 0 || numberRevive > 2) return;

@@ -7,7 +7,8 @@
 // Offers to bring the destroyed ship back, dearer each time. It stays until the player has chosen.
 class PopupAskRevive : public UICanvas {
  public:
-  FIELDS(UICanvas, m_PanelFirstRevive, m_PanelSecondRevive, m_ButtonBuyRevive, m_ButtonGemRevive2, m_ButtonGemRevive)
+  FIELDS(UICanvas, ButtonWatch, m_PanelFirstRevive, m_PanelSecondRevive, m_ButtonBuyRevive, m_ButtonGemRevive2,
+         m_ButtonGemRevive)
   HANDLERS(UICanvas, OnBuy, OnGemRevive, OnWatch, OnCancel)
 
   void Setup(int numberRevive); // revives used so far
@@ -22,7 +23,7 @@ class PopupAskRevive : public UICanvas {
   void OfferGems(int price, bool isFirst);
   void GoOn();
 
-  Ref<Object> m_PanelFirstRevive, m_PanelSecondRevive;
+  Ref<Object> ButtonWatch, m_PanelFirstRevive, m_PanelSecondRevive;
   // For gold; for gems on the first and later panels.
   Ref<UIPriceButton> m_ButtonBuyRevive, m_ButtonGemRevive2, m_ButtonGemRevive;
   BigNumber m_RevivePrice = 1000;

@@ -195,19 +195,19 @@ TEST_F(MenuTest, ARefusalNamesWhatIsMissing) {
 
 // The menu's side buttons lie in trays, which close with a tap beside them.
 TEST_F(MenuTest, SideButtonsAreTwoTapsAway) {
+  m_Game.emplace();
   Settings::SetInt("PopupDroneFeature", 1);
-  Open(30);
+  ASSERT_TRUE(m_Game->OpenMenu(30));
   GUIManager::Instance()->HideAllUIPopup();
   m_Game->Wait(0.7);
-  const auto groupOf = [](int i) { return Scene::Find("SideGroups")->Children()[size_t(i)]; };
-  EXPECT_FALSE(groupOf(2)->IsActive()); // no season
+  EXPECT_FALSE(Harness::FindControl("GroupSeasons")); // there is none
   EXPECT_FALSE(Harness::FindControl("ButtonVip"));
-  m_Game->TapAt(Camera::ToView(groupOf(0)->Position()));
+  ASSERT_TRUE(m_Game->Tap("GroupOffers"));
   EXPECT_TRUE(Harness::FindControl("ButtonVip"));
   m_Game->Picture("menu-offers");
   m_Game->TapAt({0.5, 0.45});
   EXPECT_FALSE(Harness::FindControl("ButtonVip"));
-  m_Game->TapAt(Camera::ToView(groupOf(1)->Position()));
+  ASSERT_TRUE(m_Game->Tap("GroupGifts"));
   m_Game->Picture("menu-gifts");
   EXPECT_TRUE(m_Game->Tap("ButtonEvent7Day"));
 }

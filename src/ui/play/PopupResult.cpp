@@ -10,7 +10,6 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
-#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"

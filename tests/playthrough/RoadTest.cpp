@@ -177,9 +177,11 @@ TEST_F(PlaythroughRoad, AnOldHandWinsAHardLevel) {
   profile.SetStar(0, true, kLevel, GameMode::NORMAL);
   for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
     for (const auto& part : *profile.GetAllMachinePart(type)) part->level = 40;
-  for (; GUIManager::Instance()->GetCurrentPopup(); game.Wait(1)) game.Back(); // what the menu announces
+  game.TapAt({0.5, 0.5}); // the menu announces something new
+  game.Wait(1);
   ASSERT_TRUE(game.Tap("ButtonPlay"));
-  ASSERT_TRUE(game.Tap("ButtonHardMode"));
+  game.Wait(1);
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonHardMode"));
   game.Wait(1);
   game.Picture("details-hard");
   StartLevel();

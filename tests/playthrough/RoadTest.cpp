@@ -187,7 +187,7 @@ TEST_F(PlaythroughRoad, AnOldHandWinsAHardLevel) {
   StartLevel();
   EXPECT_EQ(Hub().GetCurrentGameMode(), GameMode::HARD);
   PlayLevel(kLevel);
-  EXPECT_TRUE(Hub().IsWon);
+  EXPECT_TRUE(Hub().IsWon());
   EXPECT_TRUE(profile.IsPassedModeByLevel(kLevel, GameMode::HARD));
   GoHome("ButtonNext");
 }

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/Format.h"
+#include "core/ToInt.h"
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
@@ -124,6 +125,22 @@ void ProfileManager::SelectPart(int id, PartType type) {
   if (type == PartType::COREPOWER) SelectShieldPart(id);
 }
 void ProfileManager::ClearSelection() { MyProfile().ClearSelects(true); }
+
+void ProfileManager::UpgradePart(int id, PartType type) {
+  MyProfile().UpgradePart(id, type);
+  MyProfile().SaveDataToLocal(true);
+  SaveUserDataToCloud();
+}
+
+void ProfileManager::AddEXPs(int64_t amount, int id, PartType type) {
+  AddEXPsBonus(amount * (MyProfile().IsHasDoubleExpEver() ? 2 : 1), id, type);
+}
+void ProfileManager::AddEXPsBonus(int64_t amount, int id, PartType type) { MyProfile().AddEXPs(amount, id, type); }
+
+int ProfileManager::GetDoubleEXPRate() const {
+  const FirebaseManager* online = FirebaseManager::Instance();
+  return online && online->IsLoaded ? ToInt(online->GetConfigValue("double_exp_rate").Number(1)) : 1;
+}
 
 int ProfileManager::GetLevelPass() const { return MyProfile().GetLevelPass(); }
 int ProfileManager::GetStarByLevel(int level) const { return MyProfile().GetTotalStarByLevel(level); }

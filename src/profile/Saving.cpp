@@ -37,13 +37,6 @@ std::string Password() {
   return password;
 }
 
-template <class Map, class Write>
-std::map<std::string, std::string> Texts(const Map& map, Write write) {
-  std::map<std::string, std::string> texts;
-  for (const auto& [key, value] : map) texts[TextOf(key)] = write(value);
-  return texts;
-}
-
 }
 
 void PlayerProfile::SaveDataToLocal(bool checkCooldown) {
@@ -69,19 +62,6 @@ void PlayerProfile::PrepareDataToSave() {
     for (const auto& part : *parts) part->PrepareDataToSave();
   UpdateEventItemToData();
   SaveTimers();
-}
-
-void PlayerProfile::UpdateEventItemToData() {
-  const auto number = [](const BigNumber& total) { return total.ToString(); };
-  wev = Texts(m_WEV, number);
-  wev_once = Texts(m_WEV_ONCE, number);
-  devt = Texts(m_Tyu, number);
-  wev_once_status = m_WEV_ONCE_CLAIM_STATUS;
-  wev_bs = Texts(m_WEV_BS, [](const std::vector<bool>& marks) {
-    std::string text;
-    for (const bool isBought : marks) text += std::string(text.empty() ? "" : ",") + (isBought ? "1" : "0");
-    return text;
-  });
 }
 
 // Writing.

@@ -166,6 +166,17 @@ int64_t PlayerMachines::GetMainShipEXPs(int id) const { return GetPartEXPs(id, P
 int64_t PlayerMachines::GetSubShipEXPs(int id) const { return GetPartEXPs(id, PartType::SUB); }
 int64_t PlayerMachines::GetCorePowerEXPs(int id) const { return GetPartEXPs(id, PartType::COREPOWER); }
 
+void PlayerMachines::VerifyMachine() {
+  constexpr std::array kLadder{level_rank_A, level_rank_S, level_rank_SS, level_rank_SSS, level_rank_L};
+  for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER, PartType::DRONE})
+    for (const auto& part : *Parts(type)) {
+      part->partType = type;
+      part->level = std::max(part->level, 0);
+      part->piece = std::max(part->piece, 0);
+      if (!std::ranges::count(kLadder, part->rank)) part->rank = level_rank_SS;
+    }
+}
+
 // Finding, unlocking and raising machines.
 
 void PlayerMachines::AddMachinePart(std::shared_ptr<MachinePart> part, PartType type) {

@@ -67,7 +67,8 @@ void PlayerProfile::Update() {
   UpdateOnlineTime();
   UpdateSaveCooldownTime();
   UpdateTimers();
-  ActivePremiumSub1(IsGoodToGetDailyPremiumSub1()); // switches off what has expired
+  if (!IsGoodToGetDailyPremiumSub1()) LoadSubscription(); // the clock may have been put right
+  ActivePremiumSub1(IsGoodToGetDailyPremiumSub1());       // switches off what has expired
   if (IsGoodToResetAlienShop()) EventManager::TriggerEvent("ResetAlienShop");
   UpdateMachineSaleTime();
   UpdateAdsQuest();

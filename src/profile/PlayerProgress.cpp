@@ -287,3 +287,10 @@ void PlayerProgress::ClaimLostRingRewards(int id) { At(xRDB, size_t(id - 1)) = 2
 bool PlayerProgress::IsClaimLostRingReward(int id) const { return At(xRDB, size_t(id - 1)) == 2; }
 void PlayerProgress::ClearLostRingBoss() { std::ranges::fill(xRDB, 0); }
 int PlayerProgress::GetPassedLostRingBoss() const { return int(std::ranges::find(xRDB, 0) - xRDB.begin()); }
+
+// Dark Rise.
+
+void PlayerProgress::UnlockLevel_WeekyEvent(int level) {
+  m_DarkRiseLevelPassed = std::max(m_DarkRiseLevelPassed, level - 1);
+  Whole(this).SaveDataToLocal(true);
+}

@@ -140,6 +140,8 @@ void PlayerTimers::UpdateOnlineTime() {
   const double before = m_CurrentOnlineTime;
   m_TotalPlayTime += Time::RealDelta;
   m_CurrentOnlineTime += Time::RealDelta;
+  constexpr double kMinute = 60; // in the menus nothing else may be saved
+  if (std::fmod(m_TotalPlayTime, kMinute) < Time::RealDelta) Whole(this).SaveDataToLocal(true);
   if (Clock::Local() >= Midnight(m_CurrentCountingOnlineDate)) ResetOnlineTime();
   for (const double goal : m_OnlineTimeGoals)
     if (before < goal && m_CurrentOnlineTime >= goal) EventManager::TriggerEvent("OnlineTimeGoal");

@@ -11,6 +11,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "multiplayer/PhotonPlayerData.h"
+#include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 #include "online/FlagManager.h"
 #include "profile/PlayerProfile.h"
@@ -230,7 +231,10 @@ void ProfileManager::CheckingServerSale() {
 bool ProfileManager::IsSalePack(const std::string& productID) { return productID.find("supersale") != productID.npos; }
 
 void ProfileManager::CheckingSubscriptionNewDay() {
-  if (!MyProfile().IsGoodToGetDailyPremiumSub1()) return;
+  constexpr const char* kPaidDay = "premium_sub1_day";
+  const std::string today = DateTimeManager::Now().Date().Text();
+  if (!MyProfile().IsGoodToGetDailyPremiumSub1() || Settings::GetText(kPaidDay) == today) return;
+  Settings::SetText(kPaidDay, today);
   const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.premium1");
   const auto reward = pack ? pack->GetDailySubRewards() : nullptr;
   if (reward) MyProfile().AddGem(reward->GetAmount());

@@ -6,11 +6,11 @@
 #include "engine/Log.h"
 #include "online/DateTimeManager.h"
 
-DateTime SavedDate(std::string& text, int mostDaysAhead) {
+DateTime SavedDate(std::string& text) {
   const DateTime now = DateTimeManager::Now();
   DateTime date = now;
   if (!DateTime::Parse(text, date) && !text.empty()) Log::Warn("A saved date can't be read and becomes now: " + text);
-  date = std::min(date, now.AddDays(mostDaysAhead));
+  date = std::min(date, now.AddDays(1));
   text = date.Text();
   return date;
 }

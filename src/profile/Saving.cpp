@@ -8,10 +8,12 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 
@@ -35,6 +37,26 @@ std::string Password() {
   for (char& c : password) c = char('a' + uint8_t(c) % 26);
   if (!Files::Write(path, password, true)) Log::Error("The key of the save can't be written");
   return password;
+}
+
+// The last key of a saved record is the hash of what stands before it: enough to tell a flipped letter.
+constexpr std::string_view kSumKey = R"(,"sum":")", kSumEnd = R"("})";
+constexpr size_t kSumSize = 32;
+
+std::string Sealed(std::string record) {
+  if (record.empty()) return record;
+  record.pop_back(); // its closing brace
+  const std::string sum = Hex(Md5(record));
+  return record.append(kSumKey).append(sum).append(kSumEnd);
+}
+
+// Also true for early saves, which have no hash.
+bool IsWhole(std::string_view record) {
+  const size_t tail = kSumKey.size() + kSumSize + kSumEnd.size();
+  if (record.size() < tail) return true;
+  const std::string_view seal = record.substr(record.size() - tail);
+  return !seal.starts_with(kSumKey) ||
+         seal.substr(kSumKey.size(), kSumSize) == Hex(Md5(record.substr(0, record.size() - tail)));
 }
 
 }
@@ -81,7 +103,7 @@ Routine ProfileManager::WriteInTime() {
 void ProfileManager::Flush() {
   if (std::exchange(m_WriteAt, kNever) == kNever || !m_LocalProfile) return;
   m_LocalProfile->PrepareDataToSave();
-  SaveDataText(m_LocalProfile->ToJsonString());
+  SaveDataText(Sealed(m_LocalProfile->ToJsonString()));
 }
 
 // The file is complete when this returns. The copy in the settings follows within a second, and waits for the disk.
@@ -93,7 +115,7 @@ bool ProfileManager::SaveDataText(const std::string& data) {
   if (isFileBehind) Settings::Save(); // that copy counts until the file is up to date
   const std::string bytes = Utilss::GetBytes(Utilss::EnCryptMD5(data, Password()));
   do {
-    if (!Files::Write(GetObfuscatePlayerFile(), bytes, false, true)) continue;
+    if (!Files::Write(GetObfuscatePlayerFile(), bytes, true, true)) continue;
     m_SaveFailTime = 0;
     Settings::SetInt(kIsFileBehind, 0);
     if (isFileBehind) Settings::Save();
@@ -101,7 +123,9 @@ bool ProfileManager::SaveDataText(const std::string& data) {
   } while (++m_SaveFailTime < kAttempts);
   Log::Error("Save Error " + GetObfuscatePlayerFile() + " can't be written");
   Settings::SetInt(kIsFileBehind, 1);
-  Settings::Save();
+  GUIManager* gui = GUIManager::Instance();
+  if (!Settings::Save() && gui && !std::exchange(m_HasToldLoss, true))
+    gui->ShowErrorMessage(GameText(83), GameText(1040));
   return false;
 }
 
@@ -128,9 +152,12 @@ void ProfileManager::CreateOrLoadLocalProfile() {
 }
 
 void ProfileManager::LoadFile() {
-  const std::string path = GetObfuscatePlayerFile();
-  if (LoadDataToPlayerProfile(GetDataFromPath(path))) return;
+  const std::string path = GetObfuscatePlayerFile(), text = GetDataFromPath(path);
+  if (IsWhole(text) && LoadDataToPlayerProfile(text)) return;
   KeepFileAside(path);
+  if (LoadDataToPlayerProfile(Settings::GetText(kSaveKey))) return;
+  // A record with a flipped letter is better than none.
+  if (LoadDataToPlayerProfile(text)) return m_LocalProfile->SaveDataToLocal(false);
   LoadDataFromPref();
 }
 

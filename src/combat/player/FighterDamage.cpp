@@ -45,6 +45,7 @@ bool Fighter::IsGod() {
 }
 
 void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
+  if (IsGamePaused()) return;
   if (m_CorePart && m_CorePart->IsBlocking()) return m_CorePart->TriggerShieldAnim("Active");
   if (info == "Rocket") {
     m_HP = 0;
@@ -149,6 +150,8 @@ void Fighter::ShowHpPercent(double percent) {
   SetHPBar(percent);
   Hud<&PanelIngame::SetCurrentHpBar>(percent);
 }
+
+bool Fighter::IsShielded() const { return m_CorePart && m_CorePart->IsBlocking(); }
 
 void Fighter::ActiveBlueShield(double time) {
   if (m_CorePart) m_CorePart->ActiveBlueShield(time);

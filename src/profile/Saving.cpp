@@ -123,9 +123,8 @@ bool ProfileManager::SaveDataText(const std::string& data) {
   } while (++m_SaveFailTime < kAttempts);
   Log::Error("Save Error " + GetObfuscatePlayerFile() + " can't be written");
   Settings::SetInt(kIsFileBehind, 1);
-  GUIManager* gui = GUIManager::Instance();
-  if (!Settings::Save() && gui && !std::exchange(m_HasToldLoss, true))
-    gui->ShowErrorMessage(GameText(83), GameText(1040));
+  if (!Settings::Save() && Scene::Name() == "MainMenu" && !std::exchange(m_HasToldLoss, true))
+    GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(1040));
   return false;
 }
 

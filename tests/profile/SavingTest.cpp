@@ -10,6 +10,7 @@
 #include "ProfileFixture.h"
 #include "core/Utilss.h"
 #include "engine/Random.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/SavingMachine.h"
 
@@ -79,10 +80,10 @@ TEST_F(SavingTest, CountersOfABattleWaitASecondOrForItsEnd) {
   Play(0.3);
   EXPECT_TRUE(HasWritten()) << "a second after the first";
   Profile().SaveCounters();
-  hub.IsWon = true;
+  hub.Level().IsWon = true;
   Play(Time::kStep);
   EXPECT_TRUE(HasWritten());
-  hub.IsWon = false;
+  hub.Level().IsWon = false;
   Profile().SaveCounters();
   App::Pause(true);
   EXPECT_TRUE(HasWritten());
@@ -247,6 +248,7 @@ TEST(SavingInTheGame, ThePlayerIsToldOnceThatNothingCanBeSaved) {
   block(Files::Saves() + "/settings.json");
   Profile().SaveDataToLocal(false);
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::MESSAGE); }));
+  game.Wait(1);
   game.Picture("cannot-save");
   game.Back();
   EXPECT_TRUE(game.WaitFor([] { return !Harness::IsOpen(UIID::MESSAGE); }));

@@ -9,12 +9,10 @@
 int main(int count, char** arguments) {
   const std::string_view wish = count > 1 ? arguments[1] : "";
   if (!wish.empty() && wish != "--verbose") return Workbench::Run(count, arguments);
-  if (!LockSaves()) {
-    TellSavesAreLocked();
-    return 1;
-  }
+  const bool isAlone = LockSaves();
   App::Open({.isVerbose = !wish.empty()});
-  StartGame();
+  isAlone ? StartGame() : StartFarewell();
   App::Run();
   App::Close();
+  return isAlone ? 0 : 1;
 }

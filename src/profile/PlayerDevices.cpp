@@ -3,6 +3,7 @@
 #include "core/ToInt.h"
 #include "data/DeviceItem.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "data/SkillInfo.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
@@ -25,11 +26,6 @@ int SlotOf(PartType type) {
 }
 
 void SavedDevices::Repair() { FloorAtZero({&gWW, &totalCT, &mn}); }
-
-static bool HasCombo(const DeviceItemList& equipped, Rarity rarity) {
-  return std::ranges::count_if(equipped, [rarity](const auto& item) { return item && item->GetRarity() == rarity; }) >=
-         kRareCombo;
-}
 
 std::shared_ptr<DeviceItem> PlayerDevices::AddDeviceItem(int id) {
   const DeviceItemData* data = GameManager::GameData().GetDeviceItemDataByID(id);
@@ -148,6 +144,11 @@ std::vector<const AbilityPower*> PlayerDevices::GetAbilityPowers() const {
         for (const AbilityPower& power : item->abilityPowers) powers.push_back(&power);
   return powers;
 }
+static bool HasCombo(const DeviceItemList& equipped, Rarity rarity) {
+  return std::ranges::count_if(equipped, [rarity](const auto& item) { return item && item->GetRarity() == rarity; }) >=
+         kRareCombo;
+}
+
 bool PlayerDevices::IsGoodToUnlockRareCombo() const { return HasCombo(GetAllEquippedDeviceItems(), Rarity::Rare); }
 bool PlayerDevices::IsGoodToUnlockEpicCombo() const { return HasCombo(GetAllEquippedDeviceItems(), Rarity::Epic); }
 bool PlayerDevices::IsGoodToUnlockLegendaryCombo() const {
@@ -169,6 +170,15 @@ void PlayerDevices::UpdateOwnedDeviceItemIDs() {
 
 bool PlayerDevices::IsGoodToShowDeviceItemRewardVideo() const {
   return Tutorials().IsGoodToUnlockCraftingMode() && Whole(this).GetFreeDeviceAds() > 0;
+}
+
+bool PlayerDevices::IsGoodToCraft() const { return IsUnlockCraftingSlot() || Whole(this).GetCraftingTime() > 0; }
+
+// The crafts that have earned a legendary item by now: the first at 201, then one for every hundred more.
+bool PlayerDevices::IsGoodToForceLegend() const {
+  if (gWW > 2 || GetTotalLegend() >= m_ThreshLGPoint) return false;
+  const int earned = totalCT <= 200 ? 0 : (totalCT - 201) / 100 + 1;
+  return gWW < earned;
 }
 
 // Cards and skills.
@@ -251,12 +261,7 @@ double PlayerDevices::GetSkillValueByID(int skillID) const {
   return skill ? skill->currentValue : 0;
 }
 
-// The crafts that have earned a legendary item by now: the first at 201, then one for every hundred more.
-bool PlayerDevices::IsGoodToForceLegend() const {
-  if (gWW > 2 || GetTotalLegend() >= m_ThreshLGPoint) return false;
-  const int earned = totalCT <= 200 ? 0 : (totalCT - 201) / 100 + 1;
-  return gWW < earned;
-}
+// Loading.
 
 // Early saves have skills 7 to 12, which are cards now.
 void PlayerDevices::MoveSkillsToCards() {
@@ -286,5 +291,3 @@ void PlayerDevices::LoadEquippedDeviceItems() {
   load(qSs, 2, m_Equipped[1]);
   load(qCs, 2, m_Equipped[2]);
 }
-
-bool PlayerDevices::IsGoodToCraft() const { return IsUnlockCraftingSlot() || Whole(this).GetCraftingTime() > 0; }

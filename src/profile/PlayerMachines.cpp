@@ -158,6 +158,11 @@ bool PlayerMachines::IsUnlockSubShip(int id) const { return IsUnlockMachine(id, 
 bool PlayerMachines::IsUnlockCorePower(int id) const { return IsUnlockMachine(id, PartType::COREPOWER); }
 bool PlayerMachines::IsUnlockDrone(int id) const { return IsUnlockMachine(id, PartType::DRONE); }
 
+bool PlayerMachines::IsOwnerPart(int id, PartType type) const {
+  const auto part = GetMachinePartById(id, type);
+  return part && part->level > 0;
+}
+
 int64_t PlayerMachines::GetPartEXPs(int id, PartType type) const {
   const auto part = IsFlying(type) ? GetMachinePartById(id, type) : nullptr;
   return part ? part->GetCurrentEXP() : 0;
@@ -365,6 +370,12 @@ bool PlayerMachines::IsDefaultPart(int id, PartType type) const {
 }
 int PlayerMachines::GetUsingPartID(PartType type) const { return m_CurrentUsingParts[PlaceOf(type)]; }
 
+void PlayerMachines::ClearSelects(bool isSave) {
+  SetMainPart(1, isSave);
+  SetSubPart(1, isSave);
+  SetShieldPart(1, isSave);
+}
+
 // Sums and highest machines.
 
 static std::shared_ptr<MachinePart> HighestOf(const PartList* parts) {
@@ -444,15 +455,4 @@ BigNumber PlayerMachines::GetCombatPower() const {
   return SumOfPower<BigNumber>(m_MainShips, of(&PlayerMachines::GetCombatPowerMainShip)) +
          SumOfPower<int>(m_SubShips, of(&PlayerMachines::GetCombatPowerTinyShip)) +
          SumOfPower<int>(m_CorePowers, of(&PlayerMachines::GetCombatPowerCorePower));
-}
-
-bool PlayerMachines::IsOwnerPart(int id, PartType type) const {
-  const auto part = GetMachinePartById(id, type);
-  return part && part->level > 0;
-}
-
-void PlayerMachines::ClearSelects(bool isSave) {
-  SetMainPart(1, isSave);
-  SetSubPart(1, isSave);
-  SetShieldPart(1, isSave);
 }

@@ -4,6 +4,7 @@
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "data/ItemPackage.h"
+#include "data/LevelRecords.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

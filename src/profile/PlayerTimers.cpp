@@ -95,6 +95,10 @@ void PlayerTimers::SetMaxLife(int amount) {
   m_LifeRefill.Save();
 }
 
+bool PlayerTimers::IsEnoughLifeToPlay(int amount) const {
+  return Whole(this).IsGoodToUnlimitedLife() || GetCurrentLife() >= amount;
+}
+
 double PlayerTimers::GetRemainingSecondsToReset() const { return Midnight(DateTimeManager::Now()) - Clock::Local(); }
 std::string PlayerTimers::GetRemainingTimeToResetFeature() const {
   return Utilss::GetTimeStringFromSecond(m_RemainingSecondToReset);
@@ -130,6 +134,9 @@ void PlayerTimers::IncreaseDailyGift() { m_CurrentDailyGift = m_CurrentDailyGift
 
 // The time online.
 
+void PlayerTimers::LoadTotalPlayTime() { m_TotalPlayTime = SecondsOf(m_sTotalPlayTime); }
+void PlayerTimers::LoadOnlineTime() { m_CurrentOnlineTime = SecondsOf(m_sCurrentOnlineTime); }
+
 void PlayerTimers::LoadOnlineGoals() {
   m_OnlineTimeGoals.clear();
   for (const auto& package : GameManager::GameData().GetOnlinePackages())
@@ -162,11 +169,4 @@ bool PlayerTimers::HasAnyOnlineTimeToClaim() const {
   for (size_t goal = 0; goal < m_OnlineTimeGoals.size(); ++goal)
     if (m_CurrentOnlineTime >= m_OnlineTimeGoals[goal] && !IsClaimedOnlineRewards(int(goal) + 1)) return true;
   return false;
-}
-
-void PlayerTimers::LoadTotalPlayTime() { m_TotalPlayTime = SecondsOf(m_sTotalPlayTime); }
-void PlayerTimers::LoadOnlineTime() { m_CurrentOnlineTime = SecondsOf(m_sCurrentOnlineTime); }
-
-bool PlayerTimers::IsEnoughLifeToPlay(int amount) const {
-  return Whole(this).IsGoodToUnlimitedLife() || GetCurrentLife() >= amount;
 }

@@ -12,6 +12,7 @@
 #include "engine/Random.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/Start.h"
 #include "profile/SavingMachine.h"
 
 class SavingTest : public ProfileTest {
@@ -235,6 +236,15 @@ TEST_F(SavingTest, AKilledProcessLeavesAWholeSave) {
   EXPECT_GT(kills, 0);
   EXPECT_EQ(KeptAside(), 0);
   munmap(const_cast<int*>(saved), sizeof(int));
+}
+
+TEST(SavingInTheGame, ASecondWindowSaysSoAndLeaves) {
+  Harness game({.startsGame = false});
+  StartFarewell();
+  game.Wait(1);
+  game.Picture("second-window");
+  EXPECT_FALSE(App::IsQuitting());
+  EXPECT_TRUE(game.WaitFor(App::IsQuitting));
 }
 
 TEST(SavingInTheGame, ThePlayerIsToldOnceThatNothingCanBeSaved) {

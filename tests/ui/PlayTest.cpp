@@ -8,6 +8,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
@@ -120,7 +121,11 @@ TEST(ReviveTest, EachReviveHasItsPrice) {
     offer->Setup(revives);
     EXPECT_EQ(shown(button), price) << int(mode) << " after " << revives;
   }
-  Profile().SetPlayMode(PM_CAMPAIGN);
+  const Button* button = offer->GetObject()->Find("ButtonGemRevive")->Get<Button>();
+  offer->Setup(1);
+  EXPECT_FALSE(button->IsInteractable);
+  ProfileManager::Instance()->AddGem(70, CURRENCY_CHANNEL::NONE, true); // from the shop, while the offer is open
+  EXPECT_TRUE(button->IsInteractable);
   Profile().msc = 1;
   offer->Setup(0);
   EXPECT_EQ(shown("ButtonBuyRevive"), "hidden");

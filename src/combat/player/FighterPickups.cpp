@@ -18,6 +18,7 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/PlayerProfile.h"
@@ -69,7 +70,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
   if (mode == PlayMode::PM_DEMO_TUTORIAL) return;
   if (mode == PlayMode::PM_COOP) {
     Log::Info("Get item " + EnumName(kind) + ", amount = " + std::to_string(package.amount));
-    Hub().currentIngameItemList.push_back(package);
+    Hub().Level().currentIngameItemList.push_back(package);
   }
   if (kind == Item::GOLD) return GetGold(package);
   if (!IsMainPlayer) return;

@@ -37,7 +37,7 @@ constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill cha
 
 bool IsDuel() { return ::IsDuel(Profile().GetCurrentPlayMode()); }
 bool IsDemo() { return Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL; }
-bool IsDecided() { return Hub().IsLoss || Hub().IsWon; }
+bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
 
 }
 
@@ -204,7 +204,7 @@ Routine PanelIngame::BecomeReady() {
 void PanelIngame::OnPause() {
   SoundManager::PlayButtonClick();
   Hub().NormalUp();
-  Hub().IsPause = true;
+  Hub().SetPauseGame(true);
   SetReadyPause(false);
   const bool isPlain = pm == PlayMode::PM_ENDLESS || pm == PlayMode::PM_TRIAL || pm == PlayMode::PM_DEMO_TUTORIAL;
   GUIManager* root = GUIManager::Instance();
@@ -214,7 +214,7 @@ void PanelIngame::OnPause() {
 }
 
 void PanelIngame::AppPaused(bool isPaused) {
-  if (!isPaused || IsDuel() || IsDemo() || Hub().IsPause || !Hub().IsGoodToPause()) return;
+  if (!isPaused || IsDuel() || IsDemo() || Hub().IsPauseGame() || !Hub().IsGoodToPause()) return;
   ActiveSlowMode(true);
   OnPause();
 }
@@ -263,7 +263,7 @@ void PanelIngame::OnActiveSuperBoom() {
 
 void PanelIngame::TriggerTurorialBoomActive(bool isTrigger) {
   if (!IsDemo()) return;
-  Hub().IsPause = isTrigger;
+  Hub().SetPauseGame(isTrigger);
   m_ButtonSuperBoom->SetActive(isTrigger);
   isTrigger ? m_UITutorialHand->Active(m_ButtonSuperBoom.Get()) : m_UITutorialHand->Deactive();
 }
@@ -302,7 +302,7 @@ Routine PanelIngame::BringButtonsBack() {
 
 void PanelIngame::ChangeStateSkillButton(bool isShow, Vec2 position) {
   if (IsHoldingButtonLeftBar) return;
-  const bool isAtShip = isShow && !Hub().IsLoss;
+  const bool isAtShip = isShow && !Hub().IsLoss();
   const auto place = [&](Object& button, Vec2 besideShip, const Rect& rest) {
     button.SetPosition(isAtShip ? position + besideShip : rest.Position());
   };

@@ -412,7 +412,6 @@ class GameManager : public Component {
   void ShowResult(const LevelResult& result);
   int LossAmount(PlayMode mode) const; // what the result of a lost level tells
   void CountTry(PlayMode mode);
-  const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;
   bool DropSeasonal(EnemyType type, Vec2 position);
   void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);
 

@@ -35,7 +35,7 @@ struct HubState {
   // These run on from level to level.
   double m_DropMainWeaponCooldown = 10, m_DropSubShipCooldown = 10, m_DropCorePowerCooldown = 10;
   double m_CooldownDropItemBossMode = 3;
-  ChanceTable<int> m_EndlessEventItemDropCbl; // how many of a season's items fall at once in endless mode
+  ChanceTable<int> m_EndlessEventItemDropCbl; // how many event items an endless drop gives
 
   double m_KNumberIapConfig = 1;
   int m_RewardVideoValue = 0;

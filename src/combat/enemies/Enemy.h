@@ -59,6 +59,7 @@ class Enemy : public Character {
 
   void InitExp();
   int64_t GetEnemyExp() const { return m_Exp; }
+  int DuelPoints() const;                 // that its death is worth by now
   Vec2 FindOtherHoveringPosition(Vec2 v); // makes room for another enemy
 
   // The steps that most enemies are made of.
@@ -100,6 +101,11 @@ class Enemy : public Character {
   static Step fire(Guns... guns) { // those that still stand
     return {Step::FIRE, {guns...}};
   }
+  // One after the other, with a pause after each that still stands.
+  template <class... Guns>
+  static Step fireInTurn(double shortest, double longest, Guns... guns) {
+    return {Step::IN_TURN, {guns...}, real(shortest, longest)};
+  }
   template <class... Guns>
   static Step prefire(Guns... guns) {
     return {Step::PREFIRE, {guns...}};
@@ -117,7 +123,7 @@ class Enemy : public Character {
   static Step pause(double seconds) { return pause(seconds, seconds); }
   static Step pause(double shortest, double longest) { return {Step::PAUSE, {}, real(shortest, longest)}; }
   Routine Perform(std::span<const EnemyStep> attack); // which outlives it, as tables do
-  void FireGun(size_t index);                         // when it still stands
+  bool FireGun(size_t index);                         // false when it no longer stands
   virtual double SecondsOf(const EnemyStep& step);    // less than 0 when the step takes no time
 
   int64_t m_Exp = 0;
@@ -131,7 +137,6 @@ class Enemy : public Character {
 
  private:
   void InitDuelWorth();
-  void CountKill();
   void Do(EnemyStep::Kind kind, const EnemyStep& step);
 };
 

@@ -56,7 +56,6 @@ class RunningLevel : public Component {
   std::optional<MachineExp> currentMachine;       // whose EXP a video doubles
   std::vector<ItemPackage> currentIngameItemList; // what a co-op stage has given
 
-  std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic;
 
   ChanceTable<ItemType> m_ChanceDropTable;
   ChanceTable<bool> m_ChanceDropFromMediumTable;

@@ -53,8 +53,9 @@ class RunningLevel : public Component {
   int64_t m_ExpEarnInStage = 0;
   OrderedMap<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage;
   MachineExp mainExpInStageForAds, subExpInStageForAds, coreExpInStageForAds;
-  std::optional<MachineExp> currentMachine;       // whose EXP a video doubles
-  std::vector<ItemPackage> currentIngameItemList; // what a co-op stage has given
+  std::optional<MachineExp> currentMachine;                                     // whose EXP a video doubles
+  std::vector<ItemPackage> currentIngameItemList;                               // what a co-op stage has given
+  std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic; // what was collected for each season
 
 
   ChanceTable<ItemType> m_ChanceDropTable;

@@ -35,7 +35,7 @@ class RunningLevel : public Component {
   OrderedMap<int, int64_t>& Exp(PartType type); // earned, by machine
   MachineExp& ExpForAds(PartType type);
 
-  Signal<Enemy&> Killed;     // by the player; it still stands where it died
+  Signal<Enemy&> Killed;     // not those that leave; it still stands where it died
   Signal<double> ShipHealth; // of the player's ship, in percent, after each change
 
   bool IsPause = false, IsPopupPauseShowing = false, IsQuiting = false, IsReadyToCountTime = false;

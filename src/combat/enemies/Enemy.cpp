@@ -19,9 +19,9 @@
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -65,9 +65,9 @@ void Enemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, 
                               int level) {
   Character::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   InitExp();
-  if (IsDuel(Profile().GetCurrentPlayMode())) InitDuelWorth();
+  if (Mode().isDuel) InitDuelWorth();
   m_CurrentLifeTime = 0;
-  if (Hub().GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
+  if (!Mode().hasDifficulties) return;
   if (const double percent = Hub().GetEnemyHPConfig(m_EnemyType); percent > 0) AddPermanentPercentHp(percent);
 }
 
@@ -156,8 +156,7 @@ bool Enemy::IsGoodToDeadDrop() {
 
 void Enemy::OnStartDead() {
   Character::OnStartDead();
-  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
-      referee && IsDuel(Profile().GetCurrentPlayMode()))
+  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && Mode().isDuel)
     referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), false);
   Hub().AddScoresByHP(m_MaxHp);
   if (!IsBossPart) CountKill();
@@ -172,7 +171,7 @@ void Enemy::OnStartDead() {
 void Enemy::CountKill() {
   ProfileManager& profiles = *ProfileManager::Instance();
   PlayerProfile& profile = Profile();
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
+  if (Mode().isKillRecorded) profile.AddEndlessEnemyDestroyed(1);
   profile.IncreaseDestroyedEnemy(1);
   if (m_CharacterInfo && MapGroup::IsCounted(m_CharacterInfo->id))
     profiles.NotifIngameQuest(MissionTargetID::DESTROY_ALL, Name());
@@ -184,7 +183,7 @@ CharacterSize Enemy::Size() const { return m_CharacterInfo ? m_CharacterInfo->si
 void Enemy::OnDrop() {
   const int pieces = GameData::GetGoldPiece(GetEarningGold(), Size());
   IngameEntityManager& registry = *IngameEntityManager::Instance();
-  const int kind = Profile().GetCurrentPlayMode() == PlayMode::PM_ENDLESS ? 0 : registry.GetDropID(m_DropMatchID);
+  const int kind = Mode().hasPlacedDrops ? registry.GetDropID(m_DropMatchID) : 0;
   if (kind != 0) registry.EditDropMatch(m_DropMatchID, 0);
   if (kind == 1 || kind == 2) Hub().DropPowerBoosterItem(Position(), kind, false);
   Hub().DeadDropItem(this, Position(), pieces, kind == 0, false);
@@ -198,7 +197,7 @@ void Enemy::Execute() {
 void Enemy::TriggerEntered(Trigger& other) {
   const std::string& tag = other.GetObject()->Tag();
   if (CameraController::IsBorder(*other.GetObject()) && !IsInSideCamera) {
-    if (Profile().GetCurrentPlayMode() != PlayMode::PM_ALIEN) IsInSideCamera = true;
+    if (Mode().isHitAtBorder) IsInSideCamera = true;
     if (m_EnemyType == EnemyType::BOSS) return;
     m_MinLifeTime = 2;
   } else if (tag == "Enemy" && m_EnemyType == EnemyType::MEDIUM) {

@@ -11,7 +11,6 @@
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "game/GameManager.h"
-#include "profile/PlayMode.h"
 
 namespace {
 
@@ -194,7 +193,7 @@ std::vector<IngameObject*> IngameEntityManager::GetAllEnemyByType(IngameType typ
 
 bool IngameEntityManager::HasAnyEnemyLive() {
   GameManager* hub = GameManager::Instance();
-  if (hub && hub->IsQuiting && hub->GetCurrentPlayMode() == PlayMode::PM_ALIEN) {
+  if (hub && hub->IsQuiting) {
     hub->IsCheckingWin = false;
     return true;
   }

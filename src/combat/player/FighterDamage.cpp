@@ -21,6 +21,7 @@
 #include "engine/Window.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
@@ -28,8 +29,6 @@
 #include "ui/play/PanelIngame.h"
 
 namespace {
-
-PlayMode Mode() { return Hub().GetCurrentPlayMode(); }
 
 void PlayAll(const Object& effect) {
   for (Particles* burst : effect.GetAllInChildren<Particles>()) burst->Play();
@@ -39,9 +38,7 @@ void PlayAll(const Object& effect) {
 
 bool Fighter::IsGod() {
   const GameManager& hub = Hub();
-  const PlayMode mode = Mode();
-  const bool isOnline = IsDuel(mode) || mode == PlayMode::PM_BOSS_EVENT || mode == PlayMode::PM_COOP;
-  return hub.IsInGodMode() && (!isOnline || hub.IsTestDevice());
+  return hub.IsInGodMode() && (!Mode().isOnline || hub.IsTestDevice());
 }
 
 void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
@@ -86,7 +83,7 @@ void Fighter::Damaged(const BigNumber& damage) {
   if (Hub().GetVibrateState() == 1) Window::Vibrate();
   Shake();
 
-  m_HP -= IsDuel(Mode()) ? m_MaxHp * 30 / 100 : CountTakenDamage(left);
+  m_HP -= Mode().isDuel ? m_MaxHp * 30 / 100 : CountTakenDamage(left);
   if (IsGoodToActiveLastChanceShield(m_HP)) {
     IsActiveLastChanceShield = true;
     m_HP = m_MaxHp / 10;
@@ -283,7 +280,7 @@ void Fighter::OnStartDead() {
   if (m_Drone) m_Drone->Deactive();
   if (m_SuperTime > 0) PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isSuper, false);
   GameManager& hub = Hub();
-  switch (Mode()) {
+  switch (hub.GetCurrentPlayMode()) {
     case PlayMode::PM_COOP: hub.JudgeCOOP(); break;
     case PlayMode::PM_PVP:
     case PlayMode::PM_PVP_ARENA:

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
@@ -41,6 +42,12 @@ void ShowComingSoon() { GUIManager::Instance()->ShowErrorMessage(GameText(921), 
 
 void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
   GUIManager::Instance()->ShowUIPopup(PreparePopup(id, setup), isClosePrevious);
+}
+
+void OpenModeMenu(PlayMode mode, UIID menu) {
+  if (!FindScreen(menu)) return ShowComingSoon();
+  Profile().SetPlayMode(mode);
+  OpenPopup(menu);
 }
 
 void OpenHangar() {

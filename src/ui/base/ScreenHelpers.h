@@ -9,6 +9,7 @@
 #include "ui/base/UIID.h"
 
 class UICanvas;
+enum class PlayMode;
 
 // What most screens need besides their own controls.
 
@@ -60,6 +61,8 @@ UICanvas* FindScreen(UIID id);
 UICanvas* PreparePopup(UIID id, const Data& setup = {});
 void ShowComingSoon();
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
+// The menu of a play mode, which is chosen only where there is such a screen.
+void OpenModeMenu(PlayMode mode, UIID menu);
 // The hangar takes the place of the top popup, which comes back afterwards.
 void OpenHangar();
 

@@ -1,0 +1,29 @@
+// The weekly fight for dark metal.
+
+#include "data/GameData.h"
+#include "engine/Random.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
+
+namespace {
+
+void BossDrops(Vec2 place) {
+  Hub().OnBossDead();
+  const int level = Hub().WEEKLY_EVENT_LEVEL_SELECTED;
+  const int rewards = level <= 3 ? RandomInt(1, 3) : level <= 6 ? RandomInt(2, 4) : 3;
+  const EventBossReward* table = GameManager::GameData().GetEventDarkRiseBossReward(level);
+  for (int i = 0; table && i < rewards; ++i)
+    if (const auto package = table->GetRandomReward()) Hub().DropInUnits(*package, place);
+}
+
+}
+
+extern constexpr ModeInfo kDarkRiseMode{
+    .name = "Dark Rise",
+    .panels = {"DarkRiseRewards", "PanelWeeklyEventDuelTicket"},
+    .hasBoosters = false,
+    .scene = "WeeklyMode",
+    .bossDrops = BossDrops,
+    .reviveGems = {300, 400, 600},
+};

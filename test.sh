@@ -5,5 +5,5 @@
 install_missing
 kind=${KIND:-tests}
 build "$kind" tests
-export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy ASAN_OPTIONS=detect_leaks=0
+export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy ASAN_OPTIONS=detect_leaks=0 UBSAN_OPTIONS=abort_on_error=1
 exec "build/$kind/tests" ${1:+--gtest_filter="*$1*:*${1^}*"} --gtest_brief="${BRIEF:-1}"

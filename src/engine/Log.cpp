@@ -5,6 +5,9 @@
 #include <set>
 
 bool Log::IsVerbose = false;
+void (*Log::Show)(std::string_view) = [](std::string_view line) {
+  std::fprintf(stderr, "%.*s\n", int(line.size()), line.data());
+};
 
 namespace {
 
@@ -16,7 +19,7 @@ void Write(const char* kind, std::string_view line) {
   std::lock_guard lock(g_Mutex);
   if (g_Lines.size() >= 1000) g_Lines.erase(g_Lines.begin(), g_Lines.begin() + 500);
   g_Lines.emplace_back(line);
-  std::fprintf(stderr, "%s%.*s\n", kind, int(line.size()), line.data());
+  Log::Show(kind + g_Lines.back());
 }
 
 }

@@ -15,6 +15,7 @@ class Log {
   static void Once(std::string_view line);
 
   static bool IsVerbose;
+  static void (*Show)(std::string_view line);     // on the error stream, unless the tests keep it
   static const std::vector<std::string>& Lines(); // the latest 1000
   static bool Has(std::string_view part);
   static void Clear();

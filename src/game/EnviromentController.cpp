@@ -38,15 +38,16 @@ void EnviromentController::FirstFrame() {
 }
 
 void EnviromentController::EachFrame() {
-  if (m_BackgroundController && m_IsActiveEnviroment && !Hub().IsPause)
-    m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
+  if (!m_BackgroundController) return;
+  // As wide as the view, also when that shakes or the window changes its shape.
+  m_BackgroundController->GetObject()->SetLocalScale((Camera::Size().x + 0.5) / Camera::kWidth);
+  if (m_IsActiveEnviroment && !Hub().IsPause) m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
 }
 
 bool EnviromentController::PlaceMap(int map) {
   Object* ground = SpriteManager::GetMapPrefab(map).Make(GetObject());
   if (!ground) return false;
   ground->SetLocalPosition({});
-  ground->SetLocalScale((Camera::Size().x + 0.5) / Camera::kWidth); // as wide as the view, also when that shakes
   m_BackgroundController = ground->Get<BackgroundController>();
   if (m_CloudParticleSystem) m_CloudParticleSystem->Image = SpriteManager::GetCloudTexture(std::max(map, 1));
   return true;

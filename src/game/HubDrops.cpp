@@ -11,6 +11,7 @@
 #include "data/GameData.h"
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/EditorManager.h"
@@ -55,33 +56,8 @@ void Scatter(int total, int pieces, Place place) {
   }
 }
 
-// How often an event's items fall in endless mode and in the campaign, where it grows with the level.
-struct EventRow {
-  GAME_EVENT_TYPE event;
-  int endless, campaign, most;
-};
-constexpr EventRow kEvents[] = {{GAME_EVENT_TYPE::LOST_RING, 7, 7, 20},
-                                {GAME_EVENT_TYPE::CHRISMAS, 10, 10, 25},
-                                {GAME_EVENT_TYPE::HALLOWEEN, 5, 10, 0},
-                                {GAME_EVENT_TYPE::DARK_RISE, 10, 10, 25}};
-
-bool IsOpen(GAME_EVENT_TYPE event) {
-  const TutorialManager& gates = Tutorials();
-  switch (event) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return gates.IsGoodToUnlockHalloweenEvent();
-    case GAME_EVENT_TYPE::DARK_RISE: return gates.IsGoodToUnlockDarkRiseEvent();
-    default: return gates.IsGoodToUnlockChristmasEvent();
-  }
-}
-
 int WorldsBehind(int level) {
   return Utilss::GetWorldByLevel(Profile().GetLevelPass()) - Utilss::GetWorldByLevel(level);
-}
-
-int EventChance(const EventRow& row, PlayMode mode, int level) {
-  if (mode == PlayMode::PM_ENDLESS) return row.endless;
-  if (row.event == GAME_EVENT_TYPE::HALLOWEEN) return row.campaign - 3 * std::max(WorldsBehind(level), 0);
-  return std::clamp(row.campaign + level * 2 / 10, 5, row.most);
 }
 
 }
@@ -149,37 +125,29 @@ void GameManager::DropGold(const BigNumber& amount, Vec2 position, Vec2 directio
 }
 
 void GameManager::DropItem(Item item, int amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
-  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("MiscItem", item, amount, position, direction, isAutoAbsorb);
+  if (IsDuel(GetCurrentPlayMode())) return;
+  const Season* season = SeasonOf(item);
+  SpawnMisc(season ? season->pickup : "MiscItem", item, amount, position, direction, isAutoAbsorb);
 }
 
 void GameManager::DropHalloweenPumpkin(int amount, Vec2 position, Vec2 direction) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("HalloweenEventItem", Item::EVENT_HALLOWEEN, amount, position, direction, false);
+  DropItem(Item::EVENT_HALLOWEEN, amount, position, direction, false);
 }
 void GameManager::DropNoelSocks(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("ChristmasEventItem", Item::EVENT_XMAS, amount, position, direction, isAuto);
+  DropItem(Item::EVENT_XMAS, amount, position, direction, isAuto);
 }
 void GameManager::DropLostRings(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("LostRingEventItem", Item::EVENT_LOSTRING, amount, position, direction, isAuto);
+  DropItem(Item::EVENT_LOSTRING, amount, position, direction, isAuto);
 }
 void GameManager::DropDarkMetal(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("LostRingEventItem", Item::EVENT_DARK_METAL, amount, position, direction, isAuto);
+  DropItem(Item::EVENT_DARK_METAL, amount, position, direction, isAuto);
+}
+void GameManager::DropEventItem(int amount, Vec2 position, Vec2 direction) {
+  if (const Season* season = SeasonOf(GameEventManager::Instance()->GetCurrentEventType()))
+    DropItem(season->item, amount, position, direction, false);
 }
 void GameManager::DropDuelTicket(Vec2 position, Vec2 direction) {
   DropItem(Item::BOSS_DUEL_TICKET, 1, position, direction, false);
-}
-
-void GameManager::DropEventItem(int amount, Vec2 position, Vec2 direction) {
-  switch (GameEventManager::Instance()->GetCurrentEventType()) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return DropHalloweenPumpkin(amount, position, direction);
-    case GAME_EVENT_TYPE::CHRISMAS: return DropNoelSocks(amount, position, direction, false);
-    case GAME_EVENT_TYPE::LOST_RING: return DropLostRings(amount, position, direction, false);
-    case GAME_EVENT_TYPE::DARK_RISE: return DropDarkMetal(amount, position, direction, false);
-    default: return;
-  }
 }
 
 void GameManager::DeadDropEventItem(int amount, Vec2 position, int eventPiece) {
@@ -228,33 +196,28 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
 // False when the kill drops nothing more.
 bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   const PlayMode mode = GetCurrentPlayMode();
-  const GameEventManager& events = *GameEventManager::Instance();
-  const bool isOrdinary = mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ENDLESS;
-  const bool isLateEnough = mode == PlayMode::PM_ENDLESS || m_CurrentLevel > 20;
+  const bool isEndless = mode == PlayMode::PM_ENDLESS, isOrdinary = isEndless || mode == PlayMode::PM_CAMPAIGN;
+  const Season* season = isOrdinary ? GameEventManager::Instance()->GetRunningSeason() : nullptr;
+  const bool isOpen = season && season->IsUnlocked() && (isEndless || m_CurrentLevel > 20);
   m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
-    if (isOrdinary && events.IsInChristmasEvent() && m_LastDropRoll <= 2 && IsOpen(GAME_EVENT_TYPE::CHRISMAS) &&
-        isLateEnough)
-      DeadDropEventItem(1, position, 1);
+    if (isOpen && m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
     return false;
   }
   if (mode == PlayMode::PM_ALIEN) return false;
   if (mode == PlayMode::PM_EVENT_HALLOWEEN) {
     m_LastDropRoll = RandomInt(0, 100);
     if (m_LastDropRoll > 8) return true;
-    if (!IsOpen(GAME_EVENT_TYPE::HALLOWEEN)) return false;
+    if (!SeasonOf(GAME_EVENT_TYPE::HALLOWEEN)->IsUnlocked()) return false;
     DeadDropEventItem(RandomInt(1, 3), position, 1);
   }
-  if (!isOrdinary) return true;
-  for (const EventRow& row : kEvents) {
-    if (events.IsServerEventEnd(row.event)) continue;
-    m_LastDropRoll = RandomInt(0, 100);
-    if (m_LastDropRoll > EventChance(row, mode, m_CurrentLevel)) continue;
-    if (!IsOpen(row.event) || !isLateEnough) return false;
-    const int amount = row.event == GAME_EVENT_TYPE::HALLOWEEN ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode);
-    DeadDropEventItem(amount, position, 1);
-  }
-  return true;
+  if (!season) return true;
+  m_LastDropRoll = RandomInt(0, 100);
+  const int chance =
+      isEndless ? season->endlessChance : season->campaignChance(m_CurrentLevel, WorldsBehind(m_CurrentLevel));
+  if (m_LastDropRoll > chance) return true;
+  if (isOpen) DeadDropEventItem(season->isSingle ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode), position, 1);
+  return isOpen;
 }
 
 void GameManager::DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb) {
@@ -310,11 +273,7 @@ void GameManager::DeadDropBossNoelItem(Vec2 position) {
     const int amount = package->GetAmount(), count = std::min(amount, 10);
     for (int i = 0; i < count; ++i) {
       direction = direction.Rotated(-RandomFloat(0, 360));
-      if (package->item == Item::EVENT_XMAS) {
-        DropNoelSocks(amount / count, position, direction, true);
-      } else {
-        DropItem(package->item, amount / count, position, direction, true);
-      }
+      DropItem(package->item, amount / count, position, direction, true);
     }
   }
 }

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -39,12 +40,6 @@ struct CombatRow {
 constexpr CombatRow kCombatDivisors[] = {{5e3, 20},  {1e4, 19.5},  {5e4, 19},  {1e5, 18.5},  {1e6, 18},  {5e6, 20},
                                          {1e7, 40},  {1.5e7, 55},  {2e7, 65},  {2.5e7, 75},  {3e7, 82},  {3.5e7, 90},
                                          {4e7, 100}, {4.5e7, 110}, {5e7, 120}, {5.5e7, 130}, {6e7, 140}, {1e300, 150}};
-
-int AmountOf(const std::map<Item, ItemPackage>* table, Item item) {
-  if (!table) return 0;
-  const auto found = table->find(item);
-  return found == table->end() ? 0 : found->second.amount;
-}
 
 }
 
@@ -143,9 +138,6 @@ const MachineExp& GameManager::GetMachineToDoubleExp() {
 
 void GameManager::InitEventItem() {
   Log::Info("Init Event");
-  for (const GAME_EVENT_TYPE event :
-       {GAME_EVENT_TYPE::CHRISMAS, GAME_EVENT_TYPE::LOST_RING, GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::DARK_RISE})
-    m_InStageEventItemDic[event].clear();
   m_EndlessEventItemDropCbl.ClearTable();
   m_EndlessEventItemDropCbl.AddItem(1, 70);
   m_EndlessEventItemDropCbl.AddItem(2, 20);
@@ -153,15 +145,13 @@ void GameManager::InitEventItem() {
 }
 
 void GameManager::AddInstageEventItem(const ItemPackage& package) {
-  const GameEventManager& events = *GameEventManager::Instance();
-  if (!events.IsServerEventEnd(events.GetCurrentEventType()))
-    AddInstageEventItem(package, events.GetCurrentEventType());
+  if (const Season* season = GameEventManager::Instance()->GetRunningSeason())
+    AddInstageEventItem(package, season->type);
 }
 
 void GameManager::AddInstageEventItem(const ItemPackage& package, GAME_EVENT_TYPE event) {
-  const auto table = m_InStageEventItemDic.find(event);
-  if (table == m_InStageEventItemDic.end()) return;
-  ItemPackage& collected = table->second[package.item];
+  if (!SeasonOf(event)) return;
+  ItemPackage& collected = m_InStageEventItemDic[event][package.item];
   collected.item = package.item;
   collected.amount += package.GetAmount();
 }
@@ -183,24 +173,6 @@ const std::map<Item, ItemPackage>* GameManager::CollectedIn(GAME_EVENT_TYPE even
   const auto table = m_InStageEventItemDic.find(event);
   return table == m_InStageEventItemDic.end() ? nullptr : &table->second;
 }
-
-int GameManager::GetInstageEventItem(GAME_EVENT_TYPE event) const {
-  switch (event) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return GetInstageHalloweenPumpkin();
-    case GAME_EVENT_TYPE::CHRISMAS: return GetInstageNoelShocks();
-    case GAME_EVENT_TYPE::LOST_RING: return GetInstageLostRings();
-    case GAME_EVENT_TYPE::DARK_RISE: return GetInstageDarkMetals();
-    default: return 0;
-  }
-}
-
-int GameManager::GetInstageNoelShocks() const { return AmountOf(GetInstageNoelSockDic(), Item::EVENT_XMAS); }
-int GameManager::GetInstageLostRings() const { return AmountOf(GetInstageLostRingDic(), Item::EVENT_LOSTRING); }
-int GameManager::GetInstageHalloweenPumpkin() const {
-  return AmountOf(GetInstageHalloweenDic(), Item::EVENT_HALLOWEEN);
-}
-int GameManager::GetInstageDarkMetals() const { return AmountOf(GetInstageDarkRiseDic(), Item::EVENT_DARK_METAL); }
-
 const std::map<Item, ItemPackage>* GameManager::GetInstageNoelSockDic() const {
   return CollectedIn(GAME_EVENT_TYPE::CHRISMAS);
 }
@@ -214,10 +186,22 @@ const std::map<Item, ItemPackage>* GameManager::GetInstageDarkRiseDic() const {
   return CollectedIn(GAME_EVENT_TYPE::DARK_RISE);
 }
 
-void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::CHRISMAS].clear(); }
-void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::LOST_RING].clear(); }
-void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::HALLOWEEN].clear(); }
-void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::DARK_RISE].clear(); }
+int GameManager::GetInstageEventItem(GAME_EVENT_TYPE event) const {
+  const Season* season = SeasonOf(event);
+  const auto* table = CollectedIn(event);
+  if (!season || !table) return 0;
+  const auto found = table->find(season->item);
+  return found == table->end() ? 0 : found->second.amount;
+}
+int GameManager::GetInstageNoelShocks() const { return GetInstageEventItem(GAME_EVENT_TYPE::CHRISMAS); }
+int GameManager::GetInstageLostRings() const { return GetInstageEventItem(GAME_EVENT_TYPE::LOST_RING); }
+int GameManager::GetInstageHalloweenPumpkin() const { return GetInstageEventItem(GAME_EVENT_TYPE::HALLOWEEN); }
+int GameManager::GetInstageDarkMetals() const { return GetInstageEventItem(GAME_EVENT_TYPE::DARK_RISE); }
+
+void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::CHRISMAS); }
+void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::LOST_RING); }
+void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::HALLOWEEN); }
+void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::DARK_RISE); }
 
 void GameManager::IncreaseDestroyedEnemy() {
   if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++m_DarkRiseEnemyKilled;

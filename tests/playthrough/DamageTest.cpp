@@ -39,8 +39,10 @@ TEST(Damage, EachFileIsNamedOnceAndTheGameGoesOn) {
   for (const char* file : kDamaged) fs::resize_file(folder + "/" + file, fs::file_size(folder + "/" + file) / 3);
   const std::string game = "GAME_ASSETS=" + folder +
                            " /proc/$PPID/exe --gtest_filter=Damage.DISABLED_Game "
-                           "--gtest_also_run_disabled_tests --gtest_brief=1 2>&1";
-  EXPECT_EQ(std::system(game.c_str()), 0);
+                           "--gtest_also_run_disabled_tests --gtest_brief=1 >" +
+                           folder + "/log 2>&1";
+  std::string log;
+  EXPECT_EQ(std::system(game.c_str()), 0) << (Files::Read(folder + "/log", log), log);
   fs::remove_all(folder);
 }
 

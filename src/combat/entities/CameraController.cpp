@@ -29,6 +29,7 @@ void CameraController::PlaceBorders() {
 }
 
 void CameraController::EachFrame() {
+  if (IsMainCamera) PlaceBorders(); // the window may change its shape at any time
   if (!IsMoving) return;
   GetObject()->Translate(GetMovement());
   if (IsMainCamera) Camera::SetPosition(Position());

@@ -126,6 +126,7 @@ class Fighter : public Character {
   void OnRunning() override;
   void OnStartDead() override;
   void UpdatePlayerUIHPBar();
+  bool IsShielded() const; // a second shield would do nothing
   void ActiveBlueShield(double time);
   void ActiveShield(double time);
   void ActiveUltimate();

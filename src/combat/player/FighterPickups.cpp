@@ -14,6 +14,7 @@
 #include "core/ToInt.h"
 #include "data/GameData.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
@@ -26,6 +27,11 @@ namespace {
 
 void Grant(const ItemPackage& package) {
   ProfileManager::Instance()->ProcessItemPack(package, PACK_SOURCE::EVENT, true, 0);
+}
+
+// The Christmas bosses stay when the season is over. While it lasts, its tally is the one that counts everything.
+void TallyForChristmas(const ItemPackage& package) {
+  if (!GameEventManager::Instance()->IsInChristmasEvent()) Hub().AddInstageNoelItem(package);
 }
 
 constexpr const char* kDrones[] = {"Pet_Protector", "Pet_LightningBall",      "Pet_RotatingGun",
@@ -67,7 +73,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
     case Item::NORMAL_BOX:
     case Item::EPIC_BOX:
     case Item::LEGEND_BOX:
-    case Item::LEGEND_BOX_KEY: Hub().AddInstageNoelItem(package); [[fallthrough]];
+    case Item::LEGEND_BOX_KEY: TallyForChristmas(package); [[fallthrough]];
     case Item::SPIN_TICKET:
     case Item::GOLDEN_TICKET:
     case Item::DEVICE_BOX:
@@ -89,24 +95,12 @@ void Fighter::GetGold(const ItemPackage& package) {
 }
 
 void Fighter::GetEventItem(ItemPackage package) {
-  struct Row {
-    Item item;
-    GAME_EVENT_TYPE event;
-    void (GameManager::*tally)(const ItemPackage&);
-  };
-  static constexpr Row kRows[] = {
-      {Item::EVENT_HALLOWEEN, GAME_EVENT_TYPE::HALLOWEEN, &GameManager::AddInstageHalloweenItem},
-      {Item::EVENT_XMAS, GAME_EVENT_TYPE::CHRISMAS, &GameManager::AddInstageEventItem},
-      {Item::EVENT_LOSTRING, GAME_EVENT_TYPE::LOST_RING, &GameManager::AddInstageLostRingItem},
-      {Item::EVENT_DARK_METAL, GAME_EVENT_TYPE::DARK_RISE, &GameManager::AddInstageEventItem}};
-  const auto row = std::ranges::find(kRows, package.item, &Row::item);
-  if (row == std::end(kRows)) return;
-  const bool isDoubled =
-      package.item == Item::EVENT_XMAS ? Profile().IsDoubleChristmasEventItem() : Profile().IsHasDoubleGoldEver();
-  if (isDoubled) package.amount *= 2;
+  const Season* season = SeasonOf(package.item);
+  if (!season) return;
+  if (season->IsDoubled()) package.amount *= 2;
   Profile().AddEventItemEarn(package.amount);
-  Profile().AddEventItem(row->event, package.amount);
-  (Hub().*row->tally)(package);
+  Profile().AddEventItem(season->type, package.amount);
+  Hub().AddInstageEventItem(package, season->type);
 }
 
 void Fighter::AddPet(PetType type) {

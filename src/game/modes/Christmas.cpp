@@ -1,6 +1,7 @@
 // One of four Christmas bosses, for duel tickets.
 
 #include "data/GameData.h"
+#include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
@@ -18,6 +19,12 @@ bool Pay() {
   return true;
 }
 
+// The result lists the gold. While the season lasts, its tally counts everything anyway.
+void PickUp(const ItemPackage& package) {
+  if (package.item == Item::GOLD && !GameEventManager::Instance()->IsInChristmasEvent())
+    Hub().AddInstageNoelItem(package);
+}
+
 }
 
 extern constexpr ModeInfo kChristmasMode{
@@ -28,10 +35,7 @@ extern constexpr ModeInfo kChristmasMode{
     .pay = Pay,
     .hasGoldBonus = false,
     .gunDropChance = 2,
-    .pickUp =
-        [](const ItemPackage& package) {
-          if (package.item == Item::GOLD) Hub().AddInstageNoelItem(package);
-        },
+    .pickUp = PickUp,
     .reviveGems = {100, 70, 200},
     .reviveIsWatched = AnalyticsManager::ReviveChristmasBossMode,
 };

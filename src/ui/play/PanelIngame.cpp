@@ -14,6 +14,7 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "events/UIEarningEventPoint.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -91,17 +92,8 @@ Routine PanelIngame::FitBackground() {
 void PanelIngame::SetupEvent() {
   const GameEventManager* events = GameEventManager::Instance();
   uiEventItemAmount->SetActive(events->IsInEvent());
-  switch (events->GetCurrentEventType()) {
-    case GAME_EVENT_TYPE::HALLOWEEN:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_HALLOWEEN));
-    case GAME_EVENT_TYPE::CHRISMAS:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_XMAS));
-    case GAME_EVENT_TYPE::LOST_RING:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_LOSTRING));
-    case GAME_EVENT_TYPE::DARK_RISE:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_DARK_METAL));
-    default: return;
-  }
+  if (const Season* season = SeasonOf(events->GetCurrentEventType()))
+    m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(season->item));
 }
 
 void PanelIngame::EachFrame() {
@@ -256,6 +248,7 @@ void PanelIngame::Spend(SuperPreBoosterType type) {
 }
 
 void PanelIngame::OnActiveSuperShield() {
+  if (const Fighter* ship = Ship(); !ship || ship->IsShielded()) return;
   Hub().ActiveSuperShield(5);
   Spend(SuperPreBoosterType::SUPER_SHIELD);
 }

@@ -41,7 +41,7 @@ void EnviromentController::EachFrame() {
   if (!m_BackgroundController) return;
   // As wide as the view, also when that shakes or the window changes its shape.
   m_BackgroundController->GetObject()->SetLocalScale((Camera::Size().x + 0.5) / Camera::kWidth);
-  if (m_IsActiveEnviroment && !Hub().IsPause) m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
+  if (m_IsActiveEnviroment && !Hub().IsPauseGame()) m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
 }
 
 bool EnviromentController::PlaceMap(int map) {
@@ -59,7 +59,7 @@ void EnviromentController::SetupWorldMap(int world) {
   if (!PlaceMap(world) || !m_BackgroundController || !m_CloudParticleSystem) return;
   m_BackgroundController->InitColor(0);
   m_CloudParticleSystem->SetActive(true);
-  m_CloudParticleSystem->Tint = Hub().m_CurrentLevel == 3 ? Color() : m_BackgroundController->GetCloudColor(0);
+  m_CloudParticleSystem->Tint = Hub().GetCurrentLevel() == 3 ? Color() : m_BackgroundController->GetCloudColor(0);
 }
 
 void EnviromentController::ChangeMap() {

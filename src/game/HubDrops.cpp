@@ -13,6 +13,8 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/HubState.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "online/EditorManager.h"
 #include "profile/PlayMode.h"
@@ -83,9 +85,9 @@ void GameManager::DropPartItem(Vec2 position) {
     if (shown) std::erase(kinds, shown->GetPartType());
   if (kinds.empty()) return;
   const PartType kind = kinds[size_t(RandomInt(0, int(kinds.size())))];
-  const double cooldown = kind == PartType::MAIN  ? m_DropMainWeaponCooldown
-                          : kind == PartType::SUB ? m_DropSubShipCooldown
-                                                  : m_DropCorePowerCooldown;
+  const double cooldown = kind == PartType::MAIN  ? m_State->m_DropMainWeaponCooldown
+                          : kind == PartType::SUB ? m_State->m_DropSubShipCooldown
+                                                  : m_State->m_DropCorePowerCooldown;
   if (cooldown > 0) return;
   const PlayerProfile& profile = Profile();
   std::vector<int> ids = kind == PartType::MAIN  ? profile.GetMainShipIDs()
@@ -112,10 +114,9 @@ int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType)
                            [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
   const double bonus = Profile().GetTotalValueByCardID(2) * 0.5;
   const int count = int(sorted.size());
-  randomPartItemTable.ClearTable();
-  for (int i = 0; i < count; ++i)
-    randomPartItemTable.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
-  return randomPartItemTable.GetRandomItem();
+  ChanceTable<int> table;
+  for (int i = 0; i < count; ++i) table.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
+  return table.GetRandomItem();
 }
 
 void GameManager::DropGold(const BigNumber& amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
@@ -167,14 +168,14 @@ int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) con
   const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3)
                      : gameMode == GameMode::HARD ? RandomInt(1, 4)
                                                   : RandomInt(2, 5);
-  return std::max((100 - 5 * WorldsBehind(m_CurrentLevel)) * amount / 100, 1);
+  return std::max((100 - 5 * WorldsBehind(GetCurrentLevel())) * amount / 100, 1);
 }
 
 void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb) {
   const PlayMode mode = GetCurrentPlayMode();
   TutorialManager& lessons = Tutorials();
   // The first kill of level 2 teaches the machine pickup. A player who has nothing to swap for gets the usual drop.
-  if (m_CurrentLevel == 2 && !lessons.IsShowPartItemHelper()) {
+  if (GetCurrentLevel() == 2 && !lessons.IsShowPartItemHelper()) {
     const size_t before = ItemManager::Instance()->GetActivePartItems().size();
     DropPartItem(position);
     if (ItemManager::Instance()->GetActivePartItems().size() > before) return lessons.MarkShowPartItemHelper();
@@ -182,14 +183,14 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   const int gold = character->GetEarningGold() * (mode == PlayMode::PM_EVENT_LOST_RING ? 5 : 1);
   Scatter(gold, goldPiece, [&](int value, Vec2 direction) { DropGold(value, position, direction, isAutoAbsorb); });
   if (character->IsGoodToDeadDrop() && isDropItem)
-    DropByTable(position, m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
+    DropByTable(position, Level().m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
 
   const CharacterInfo* info = character->GetCharacterInfo();
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = Ship();
   const int drones = int(Profile().GetDrones().size());
-  if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() &&
-      drones > 0)
+  if (Level().m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() &&
+      !ItemManager::Instance()->HasDroneItem() && drones > 0)
     DropPet(position, RandomInt(0, drones));
 }
 
@@ -198,7 +199,7 @@ bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   const PlayMode mode = GetCurrentPlayMode();
   const bool isEndless = mode == PlayMode::PM_ENDLESS, isOrdinary = isEndless || mode == PlayMode::PM_CAMPAIGN;
   const Season* season = isOrdinary ? GameEventManager::Instance()->GetRunningSeason() : nullptr;
-  const bool isOpen = season && season->IsUnlocked() && (isEndless || m_CurrentLevel > 20);
+  const bool isOpen = season && season->IsUnlocked() && (isEndless || GetCurrentLevel() > 20);
   m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
     if (isOpen && m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
@@ -214,7 +215,7 @@ bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   if (!season) return true;
   m_LastDropRoll = RandomInt(0, 100);
   const int chance =
-      isEndless ? season->endlessChance : season->campaignChance(m_CurrentLevel, WorldsBehind(m_CurrentLevel));
+      isEndless ? season->endlessChance : season->campaignChance(GetCurrentLevel(), WorldsBehind(GetCurrentLevel()));
   if (m_LastDropRoll > chance) return true;
   if (isOpen) DeadDropEventItem(season->isSingle ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode), position, 1);
   return isOpen;
@@ -229,13 +230,13 @@ void GameManager::DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb) {
   }
 }
 
-void GameManager::DropRandom(Vec2 position) { DropByTable(position, m_ChanceDropTable.GetRandomItem(), false); }
+void GameManager::DropRandom(Vec2 position) { DropByTable(position, Level().m_ChanceDropTable.GetRandomItem(), false); }
 void GameManager::ForceDrop(Vec2 position) { DropRandom(position); }
 void GameManager::ForceDrop(Vec2 position, ItemType type) { DropByTable(position, type, false); }
 
 void GameManager::ForceDropBossMode(Vec2 position) {
-  if (m_CooldownDropItemBossMode > 0) return;
-  m_CooldownDropItemBossMode = 3;
+  if (m_State->m_CooldownDropItemBossMode > 0) return;
+  m_State->m_CooldownDropItemBossMode = 3;
   ForceDrop(position);
 }
 
@@ -280,8 +281,8 @@ void GameManager::DeadDropBossNoelItem(Vec2 position) {
 void GameManager::DeadDropBossCoopItem(Vec2 position, int) { DeadDropBossNoelItem(position); }
 
 void GameManager::StartDropNoelRewards() {
-  EndLater(3, [this] {
-    if (bossEventCurrent) DeadDropBossNoelItem(bossEventCurrent->Position());
+  Level().Later(3, [this] {
+    if (const BossNoel* boss = Level().bossEventCurrent.Get()) DeadDropBossNoelItem(boss->Position());
   });
 }
 
@@ -303,13 +304,14 @@ void GameManager::DropInUnits(const ItemPackage& package, Vec2 position) {
   }
 }
 
-bool GameManager::IsGoodToDropFromMediumEnemy() const { return m_ChanceDropFromMediumTable.GetRandomItem(); }
+bool GameManager::IsGoodToDropFromMediumEnemy() const { return Level().m_ChanceDropFromMediumTable.GetRandomItem(); }
 
 void GameManager::UpdateMediumDropChance(int currentBooster) {
-  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : m_MaxMediumDropRate) - 5 * currentBooster;
-  m_ChanceDropFromMediumTable.ClearTable();
-  m_ChanceDropFromMediumTable.AddItem(true, chance);
-  m_ChanceDropFromMediumTable.AddItem(false, 100 - chance);
+  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : 90) - 5 * currentBooster;
+  ChanceTable<bool>& table = Level().m_ChanceDropFromMediumTable;
+  table.ClearTable();
+  table.AddItem(true, chance);
+  table.AddItem(false, 100 - chance);
 }
 
 void GameManager::DefeatBoss() {

@@ -9,6 +9,8 @@
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
+#include "game/HubState.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/ArenaManager.h"
 #include "online/QuillorDataController.h"
@@ -43,10 +45,6 @@ constexpr CombatRow kCombatDivisors[] = {{5e3, 20},  {1e4, 19.5},  {5e4, 19},  {
 
 }
 
-OrderedMap<int, int64_t>& GameManager::EarnedExp(PartType type) {
-  return type == PartType::MAIN ? mainExpInStage : type == PartType::SUB ? subExpInStage : coreExpInStage;
-}
-
 void GameManager::SaveEnemyExp(int64_t exp) {
   const PlayMode mode = GetCurrentPlayMode();
   if (mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL) return;
@@ -57,7 +55,7 @@ void GameManager::SaveEnemyExp(int64_t exp) {
 
 void GameManager::SaveExpInStage(int64_t exp) {
   if (Profile().IsHasDoubleExpEver()) exp *= 2;
-  m_ExpEarnInStage += 3 * exp;
+  Level().m_ExpEarnInStage += 3 * exp;
   const Fighter* ship = Ship();
   if (!ship) return;
   AddEXPtoMainShipInStage(ship->GetCurrentUsingID(PartType::MAIN), exp);
@@ -72,30 +70,25 @@ void GameManager::SaveExpInGame(int64_t exp) {
 }
 
 void GameManager::AddEXPtoMainShipInStage(int id, int64_t exp) {
-  if (exp > 0) mainExpInStage[id] += exp;
+  if (exp > 0) Level().mainExpInStage[id] += exp;
 }
 void GameManager::AddEXPtoSubShipInStage(int id, int64_t exp) {
-  if (exp > 0) subExpInStage[id] += exp;
+  if (exp > 0) Level().subExpInStage[id] += exp;
 }
 void GameManager::AddEXPtoCoreShipInStage(int id, int64_t exp) {
-  if (exp > 0) coreExpInStage[id] += exp;
+  if (exp > 0) Level().coreExpInStage[id] += exp;
 }
 
 void GameManager::ResetExpInStage() {
-  m_ExpEarnInStage = 0;
-  mainExpInStageForAds = subExpInStageForAds = coreExpInStageForAds = {};
-  currentMachine.reset();
-  for (const PartType type : kKinds) {
-    EarnedExp(type).Clear();
+  for (const PartType type : kKinds)
     for (const auto& part : *Profile().GetAllMachinePart(type))
       Settings::SetInt(StartKey(part->id, type), ExpLevel(part->GetCurrentEXP()));
-  }
 }
 
 // Afterwards each table holds only the machines that have gained a level.
 void GameManager::CalculateExpEarned() {
   for (const PartType type : kKinds) {
-    OrderedMap<int, int64_t>& earned = EarnedExp(type);
+    OrderedMap<int, int64_t>& earned = Level().Exp(type);
     GetHighestMachinExp(int(type) + 1, earned);
     for (const auto& [id, exp] : OrderedMap(earned)) {
       const auto part = Profile().GetMachinePartById(id, type);
@@ -109,15 +102,15 @@ void GameManager::GetHighestMachinExp(int index, const OrderedMap<int, int64_t>&
   if (index < 1 || index > 3) return;
   MachineExp offer{.type = kKinds[size_t(index - 1)]};
   if (earned.Count()) std::tie(offer.id, offer.exp) = earned.end()[-1];
-  (index == 1 ? mainExpInStageForAds : index == 2 ? subExpInStageForAds : coreExpInStageForAds) = offer;
+  Level().ExpForAds(offer.type) = offer;
 }
 
 bool GameManager::CheckHasMachinePartExpLevelUp() const {
-  return mainExpInStage.Count() || subExpInStage.Count() || coreExpInStage.Count();
+  return std::ranges::any_of(kKinds, [this](PartType type) { return Level().Exp(type).Count() > 0; });
 }
 
 bool GameManager::isGoodToShowDoubleExpReward() {
-  if (!mainExpInStageForAds.exp || !subExpInStageForAds.exp || !coreExpInStageForAds.exp) return false;
+  if (!std::ranges::all_of(kKinds, [this](PartType type) { return Level().ExpForAds(type).exp; })) return false;
   const int rate = ProfileManager::Instance()->GetDoubleEXPRate(), turn = Settings::GetInt("GetDoubleEXPTurn");
   if (rate == 0 ? turn != 0 : turn % rate != 0) return false;
   Settings::SetText("WatchEXPPrevious", "No");
@@ -125,15 +118,15 @@ bool GameManager::isGoodToShowDoubleExpReward() {
 }
 
 const MachineExp& GameManager::GetMachineToDoubleExp() {
-  if (!currentMachine) {
-    ChanceTable<int> table;
-    table.AddItem(1, 50);
-    table.AddItem(2, 30);
-    table.AddItem(3, 20);
-    const int kind = table.GetRandomItem();
-    currentMachine = kind == 1 ? mainExpInStageForAds : kind == 2 ? subExpInStageForAds : coreExpInStageForAds;
+  std::optional<MachineExp>& machine = Level().currentMachine;
+  if (!machine) {
+    ChanceTable<PartType> table;
+    table.AddItem(PartType::MAIN, 50);
+    table.AddItem(PartType::SUB, 30);
+    table.AddItem(PartType::COREPOWER, 20);
+    machine = Level().ExpForAds(table.GetRandomItem());
   }
-  return *currentMachine;
+  return *machine;
 }
 
 void GameManager::InitEventItem() {
@@ -204,17 +197,18 @@ void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic.erase(GAME
 void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::DARK_RISE); }
 
 void GameManager::IncreaseDestroyedEnemy() {
-  if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++m_DarkRiseEnemyKilled;
+  if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++Level().m_DarkRiseEnemyKilled;
 }
 
 void GameManager::CalculateWeeklyEventItem() {
   PlayerProfile& profile = Profile();
-  const int level = profile.GetSelectedLevelAlien(), chosen = int(m_AlienLevel);
+  const int level = profile.GetSelectedLevelAlien(), chosen = int(GetDifficultLevel());
   const auto& stars = profile.GetAlienLevelDic();
   const auto held = stars.find(std::to_string(level));
   const int heldStars = held == stars.end() ? 0 : held->second;
-  m_AlienInStagePointReward = heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, m_AlienLevel) : 0;
-  const int points = m_AlienInStagePointReward + m_AlienInStagePointBossReward;
+  Level().m_AlienInStagePointReward =
+      heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, GetDifficultLevel()) : 0;
+  const int points = GetAlienInStagePointReward() + GetAlienInStagePointBossReward();
   profile.AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
   profile.AddCurrentWeeklyEventItem(points, PlayerProfile::GetWeekOfYearString());
   if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
@@ -230,42 +224,42 @@ void GameManager::UpdatePvPCombatK() {
         GameData().GetAttackMainShipPoint(ship->id, ship->level, ship->rank, ship->GetCurrentEXP()).ToDouble());
   const double divisor =
       std::ranges::find_if(kCombatDivisors, [sum](const CombatRow& row) { return sum < row.below; })->divisor;
-  m_CombatKHP = BigNumber(sum) / std::max<size_t>(ships.size(), 1) / divisor;
+  const BigNumber strength = BigNumber(sum) / std::max<size_t>(ships.size(), 1) / divisor;
   double duelDamage = 0;
   for (const AbilityPower* power : Profile().GetAbilityPowers())
     if (power->abilityType == AbilityType::PVP_DAMAGE) duelDamage += power->GetValue();
-  m_CombatKHP = m_CombatKHP - m_CombatKHP * duelDamage / 100;
+  m_State->m_CombatKHP = strength - strength * duelDamage / 100;
 }
 
 void GameManager::PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPInfor& opponent) {
-  PlayerPVPInfor_1 = local;
-  PlayerPVPInfor_2 = opponent;
+  m_State->PlayerPVPInfor_1 = local;
+  m_State->PlayerPVPInfor_2 = opponent;
 }
 
-void GameManager::LoadArenaData() { m_arenaManager->Load(); }
-int GameManager::GetArenaWinStreak() const { return m_arenaManager->m_CurrentMatch->win; }
-int GameManager::GetBestArenaWinStreak() const { return m_arenaManager->m_CurrentMatch->highestWin; }
-int GameManager::GetArenaTotalLose() const { return m_arenaManager->m_CurrentMatch->lose; }
+void GameManager::LoadArenaData() { GetArenaManager()->Load(); }
+int GameManager::GetArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->win; }
+int GameManager::GetBestArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->highestWin; }
+int GameManager::GetArenaTotalLose() const { return GetArenaManager()->m_CurrentMatch->lose; }
 
 void GameManager::ArenaUpgradeWinStreak() {
-  m_arenaManager->Win();
+  GetArenaManager()->Win();
   Profile().IncreaseWonArena();
 }
 
 void GameManager::ArenaAddLose() {
-  m_arenaManager->Lose();
+  GetArenaManager()->Lose();
   Profile().SaveDataToLocal(true);
 }
 
 void GameManager::ArenaRevertLose() {
-  m_arenaManager->RevertLose();
+  GetArenaManager()->RevertLose();
   Profile().SaveDataToLocal(true);
 }
 
-void GameManager::ArenaReset() { m_arenaManager->m_CurrentMatch->Reset(); }
+void GameManager::ArenaReset() { GetArenaManager()->m_CurrentMatch->Reset(); }
 
 void GameManager::SetMiniDead() {
-  if (m_BossMatchInfo) m_BossMatchInfo->miniIsDead = true;
+  if (m_State->m_BossMatchInfo) m_State->m_BossMatchInfo->miniIsDead = true;
 }
 
 std::string BossMatchInfo::GetGameModeName() const { return GameText(int(mode) + 1); }

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/Format.h"
+#include "data/LevelRecords.h"
 #include "engine/Files.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"

@@ -284,11 +284,11 @@ TEST_F(HudTest, OnePressOfTheBackKeyPausesOrGoesOn) {
   m_Game->Back();
   m_Game->Wait(0.5);
   EXPECT_TRUE(Harness::IsOpen(UIID::PAUSE));
-  EXPECT_TRUE(Hub().IsPause);
+  EXPECT_TRUE(Hub().IsPauseGame());
   m_Game->Back();
   m_Game->Wait(0.5);
   EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
-  EXPECT_FALSE(Hub().IsPause);
+  EXPECT_FALSE(Hub().IsPauseGame());
 }
 
 TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {

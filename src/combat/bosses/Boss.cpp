@@ -9,6 +9,7 @@
 #include "core/SoundManager.h"
 #include "core/ToInt.h"
 #include "data/CharacterInfo.h"
+#include "data/LevelRecords.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Time.h"

@@ -7,6 +7,7 @@
 #include "combat/entities/ItemManager.h"
 #include "combat/player/IngameItem.h"
 #include "data/CharacterInfo.h"
+#include "data/LevelRecords.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
@@ -193,8 +194,8 @@ std::vector<IngameObject*> IngameEntityManager::GetAllEnemyByType(IngameType typ
 
 bool IngameEntityManager::HasAnyEnemyLive() {
   GameManager* hub = GameManager::Instance();
-  if (hub && hub->IsQuiting) {
-    hub->IsCheckingWin = false;
+  if (hub && hub->IsQuitingGame()) {
+    hub->SetCheckingWin(false);
     return true;
   }
   // A tower that the ship has left behind no longer holds up the level.

@@ -80,7 +80,7 @@ void Fighter::OnExitInControl() {
   m_Speed = m_BaseSpeed;
   Turn(0);
   const State<Character>* next = m_StateMachine.NextState();
-  if (Hub().IsPause || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() || Mode().isDemo)
+  if (Hub().IsPauseGame() || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() || Mode().isDemo)
     return;
   if (m_IsHoldingSlowMode)
     Start(WaitForSlowMode());
@@ -93,7 +93,7 @@ Routine Fighter::WaitForSlowMode() {
   co_await Seconds(2);
   m_IsHoldingSlowMode = false;
   const GameManager& hub = Hub();
-  if (hub.IsLoss || hub.IsWon || hub.IsPause) co_return;
+  if (hub.IsLoss() || hub.IsWon() || hub.IsPauseGame()) co_return;
   if (m_StateMachine.isInState(CharacterWaitState::Instance())) Hud<&PanelIngame::ActiveSlowMode>(true);
 }
 

@@ -16,6 +16,7 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"

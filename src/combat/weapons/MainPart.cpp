@@ -19,6 +19,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 

@@ -6,6 +6,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/MatchRecords.h"
@@ -17,7 +18,7 @@ int Stage() { return Hub().coopData ? Hub().coopData->stage : 0; }
 
 void PickUp(const ItemPackage& package) {
   Log::Info("Get item " + EnumName(package.item) + ", amount = " + std::to_string(package.amount));
-  Hub().currentIngameItemList.push_back(package);
+  Hub().Level().currentIngameItemList.push_back(package);
 }
 
 void BossFalls() {

@@ -2,6 +2,7 @@
 
 #include "core/ToInt.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonBossEventManager.h"
@@ -28,7 +29,7 @@ void HitGun(const BigNumber& damage) {
   const int points = damage.ToInt();
   int& total = PhotonBossEventManager::Instance()->totalDamageTakenTemp;
   total = ToInt(double(total) + points);
-  Hub().m_bossEventPointPerTurn += points;
+  Hub().Level().m_bossEventPointPerTurn += points;
 }
 
 }

@@ -36,7 +36,7 @@ namespace {
 constexpr double kBackgroundShape = 1440.0 / 2160, kWideBackgroundShape = 1620.0 / 2160; // width / height
 constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill changes what the core's button does
 
-bool IsDecided() { return Hub().IsLoss || Hub().IsWon; }
+bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
 
 }
 
@@ -202,7 +202,7 @@ Routine PanelIngame::BecomeReady() {
 void PanelIngame::OnPause() {
   SoundManager::PlayButtonClick();
   Hub().NormalUp();
-  Hub().IsPause = true;
+  Hub().SetPauseGame(true);
   SetReadyPause(false);
   const bool isPlain = Mode().isEndless || Mode().IsOnLoan();
   GUIManager* root = GUIManager::Instance();
@@ -212,7 +212,7 @@ void PanelIngame::OnPause() {
 }
 
 void PanelIngame::AppPaused(bool isPaused) {
-  if (!isPaused || Mode().isDuel || Mode().isDemo || Hub().IsPause || !Hub().IsGoodToPause()) return;
+  if (!isPaused || Mode().isDuel || Mode().isDemo || Hub().IsPauseGame() || !Hub().IsGoodToPause()) return;
   ActiveSlowMode(true);
   OnPause();
 }
@@ -261,7 +261,7 @@ void PanelIngame::OnActiveSuperBoom() {
 
 void PanelIngame::TriggerTurorialBoomActive(bool isTrigger) {
   if (!Mode().isDemo) return;
-  Hub().IsPause = isTrigger;
+  Hub().SetPauseGame(isTrigger);
   m_ButtonSuperBoom->SetActive(isTrigger);
   isTrigger ? m_UITutorialHand->Active(m_ButtonSuperBoom.Get()) : m_UITutorialHand->Deactive();
 }
@@ -300,7 +300,7 @@ Routine PanelIngame::BringButtonsBack() {
 
 void PanelIngame::ChangeStateSkillButton(bool isShow, Vec2 position) {
   if (IsHoldingButtonLeftBar) return;
-  const bool isAtShip = isShow && !Hub().IsLoss;
+  const bool isAtShip = isShow && !Hub().IsLoss();
   const auto place = [&](Object& button, Vec2 besideShip, const Rect& rest) {
     button.SetPosition(isAtShip ? position + besideShip : rest.Position());
   };

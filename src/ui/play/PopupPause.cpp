@@ -1,6 +1,7 @@
 #include "ui/play/PopupPause.h"
 
 #include "core/SoundManager.h"
+#include "data/LevelRecords.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -87,13 +88,13 @@ void PopupPauseEndless::OnClosed() {
 }
 
 void PopupPauseEndless::Resume() {
-  Hub().IsPause = false;
+  Hub().SetPauseGame(false);
   Hub().SlowDown();
 }
 
 void PopupPause::Setup() {
   PopupPauseEndless::Setup();
-  Hub().IsPopupPauseShowing = true;
+  Hub().SetPopupPauseShow(true);
   constexpr double kPlain = 640, kWithMissions = 1010;
   const bool hasMissions = ShowModePanels(m_ModePanels);
   if (auto* content = m_Content->Get<Rect>())
@@ -106,18 +107,18 @@ void PopupPause::Setup() {
 }
 
 void PopupPause::OnHome() {
-  Hub().IsQuiting = true;
+  Hub().SetQuitGame(true);
   Leave(true);
 }
 
 void PopupPause::OnClose() {
-  if (Mode().isResumedAtOnce) Hub().IsPause = false;
+  if (Mode().isResumedAtOnce) Hub().SetPauseGame(false);
   PopupPauseEndless::OnClose();
 }
 
 void PopupPause::Resume() {
   PopupPauseEndless::Resume();
-  Hub().IsPopupPauseShowing = false;
+  Hub().SetPopupPauseShow(false);
 }
 
 void PopupPause::OnTurnOnOffCollider() { Hub().SetGodMode(!Hub().IsInGodMode()); }

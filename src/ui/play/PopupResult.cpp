@@ -10,6 +10,7 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
@@ -70,7 +71,8 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
 void PopupResult::Fit() {
   constexpr double kRowsFrom = 510, kRow = 84, kMachine = 100, kOffer = 110, kGap = 14, kButtons = 230;
   const GameManager& hub = Hub();
-  const size_t machines = hub.mainExpInStage.Count() + hub.subExpInStage.Count() + hub.coreExpInStage.Count();
+  const size_t machines =
+      hub.Level().mainExpInStage.Count() + hub.Level().subExpInStage.Count() + hub.Level().coreExpInStage.Count();
   double height = kRowsFrom + kRow * double(std::ranges::count_if(m_Rows->Children(), &Object::IsSelfActive));
   const auto add = [&height](Rect& panel, double size) {
     panel.SetSize({panel.Size().x, size});

@@ -85,7 +85,7 @@ EnemyType GameData::GetEnemyType(int id) const {
 BigNumber GameData::GetEnemyHP(const CharacterInfo& info, int level) { return info.hp + info.increaseHP * (level - 1); }
 
 const CharacterInfo* GameData::GetCharacterInfoByWorld(int world, int typeSlot) const {
-  const int w = Mode().visitorWorld(std::clamp(world, 10, 40));
+  const int w = Mode().enemyWorld(std::clamp(world, 10, 40));
   const auto config = std::ranges::find(listEnemyConfigByWorlds, w, &EnemyConfigByWorld::WorldID);
   if (config == listEnemyConfigByWorlds.end()) return nullptr;
   switch (typeSlot) {

@@ -139,13 +139,14 @@ class GameManager : public Component {
   void UpdateQuestProgress(bool isWin);
   void ShowEndDemoTutorial();
   void Judge();
-  void JudgeCOOP();
+  void JudgeCOOP() { Judge(); }
   void WaitForWinner();
   bool IsGoodToRevive() const;
   void AskingRevive();
   void Revive();
   void ReviveCoop();
   void Lose(double waitingTime);
+  void GiveUp(double waitingTime); // no revival brings the ship back
   bool IsGoodToPause() const;
   bool IsHighestMatchPoint() const;
   void SpectatorOpponentComplete();
@@ -401,13 +402,8 @@ class GameManager : public Component {
   Routine LoadBackground(int world);
   void OnSceneActive(const std::string& name);
   void TakeOverPreBoosters();
-  void StartMode(PlayMode mode);
-  LevelResult GrantWin(PlayMode mode);
   void ShowWin(const LevelResult& result);
-  void ShowLoss(PlayMode mode);
-  void ShowResult(const LevelResult& result);
-  int LossAmount(PlayMode mode) const; // what the result of a lost level tells
-  void CountTry(PlayMode mode);
+  void ShowLoss(const LevelResult& result);
   const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;
   bool DropSeasonal(EnemyType type, Vec2 position);
   void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);

@@ -131,5 +131,4 @@ void Boss::OnExploding() {
 void Boss::OnDrop() {
   Hub().DeadDropItem(this, Position(), 30, true, true);
   Mode().bossDrops(Position());
-  Hub().ForceCheckWin();
 }

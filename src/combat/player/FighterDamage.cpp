@@ -24,7 +24,6 @@
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayMode.h"
 #include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
@@ -282,14 +281,7 @@ void Fighter::OnStartDead() {
   Time::Scale = 1;
   if (m_Drone) m_Drone->Deactive();
   if (m_SuperTime > 0) PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isSuper, false);
-  GameManager& hub = Hub();
-  switch (hub.GetCurrentPlayMode()) {
-    case PlayMode::PM_COOP: hub.JudgeCOOP(); break;
-    case PlayMode::PM_PVP:
-    case PlayMode::PM_PVP_ARENA:
-    case PlayMode::PM_BOSS_EVENT: hub.WaitForWinner(); break;
-    default: hub.Judge(); break;
-  }
+  Mode().isDuel ? Hub().WaitForWinner() : Hub().Judge();
   if (m_SatellitePart) m_SatellitePart->ReleaseSatellite();
 }
 

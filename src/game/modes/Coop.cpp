@@ -11,6 +11,7 @@
 #include "game/modes/Mode.h"
 #include "multiplayer/MatchRecords.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -43,8 +44,13 @@ void BossDrops(Vec2 place) {
   }
 }
 
+void GiveUp() {
+  EventManager::TriggerEvent("ChangeToWait");
+  EventManager::TriggerEvent("CallFailedStage");
+}
+
 // The same for all three, whose progress differs.
-int VisitorWorld(int reached) {
+int EnemyWorld(int reached) {
   const int stage = Stage();
   return stage > 2 ? std::max(25, reached) : stage == 2 ? RandomInt(15, 20) : RandomInt(10, 12);
 }
@@ -55,10 +61,16 @@ extern constexpr ModeInfo kCoopMode{
     .opensAfter = 50,
     .scene = "CoopMode",
     .isLaunched = false,
+    .isEasiest = true,
+    .hasFewPools = true,
+    .start = [] { Hub().SetupEndlessMode(); },
     .isOnline = true,
-    .pickUp = PickUp,
     .bossFalls = BossFalls,
     .bossDrops = BossDrops,
-    .visitorWorld = VisitorWorld,
+    .enemyWorld = EnemyWorld,
+    .goldFactor = 0,
+    .pickUp = PickUp,
     .reviveGems = {100, 200, 500},
+    .giveUp = GiveUp,
+    .result = UIID::POPUP_RESULT_COOP,
 };

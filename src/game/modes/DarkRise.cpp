@@ -5,8 +5,15 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
+#include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
 
 namespace {
+
+void Start() {
+  if (Profile().GetDuelTicket() > 0) Profile().ConsumeDuelTicket();
+  Hub().SetupEndlessMode();
+}
 
 void BossDrops(Vec2 place) {
   Hub().OnBossDead();
@@ -24,6 +31,9 @@ extern constexpr ModeInfo kDarkRiseMode{
     .panels = {"DarkRiseRewards", "PanelWeeklyEventDuelTicket"},
     .hasBoosters = false,
     .scene = "WeeklyMode",
+    .isEasiest = true,
+    .start = Start,
     .bossDrops = BossDrops,
     .reviveGems = {300, 400, 600},
+    .result = UIID::POPUP_WEEKLY_EVENT_RESULT,
 };

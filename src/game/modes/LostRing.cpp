@@ -6,9 +6,17 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
+#include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
 
 namespace {
+
+void Start() {
+  if (Profile().GetLostRingDuelTicket() > 0) Profile().ConsumeLostRingDuelTicket(1);
+  Hub().SetupEndlessMode();
+  AnalyticsManager::LogSelectContent(12, Profile().GetSelectedLostRingBoss());
+}
 
 void BossDrops(Vec2 place) {
   const int boss = Profile().GetSelectedLostRingBoss();
@@ -26,7 +34,11 @@ extern constexpr ModeInfo kLostRingMode{
     .panels = {"PanelLostRingBossMission", "PanelLostRingDuelTicket"},
     .hasBoosters = false,
     .scene = "ChallengeLostRingBoss",
+    .start = Start,
+    .hasBoss = true,
     .bossFalls = [] { EventManager::TriggerEvent("BossDead"); },
     .bossDrops = BossDrops,
+    .goldFactor = 5,
     .reviveGems = {200, 200, 300},
+    .result = UIID::POPUP_LOST_RING_RESULT,
 };

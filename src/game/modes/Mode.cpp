@@ -1,9 +1,12 @@
 #include "game/modes/Mode.h"
 
 #include "engine/Crypto.h"
+#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/play/ResultPopup.h"
 
 extern const ModeInfo kCampaignMode, kEndlessMode, kDuelMode, kEndlessEditorMode, kTrialMode, kWorldBossMode,
     kArenaMode, kChristmasMode, kBossMode, kDemoMode, kAlienMode, kCoopMode, kLostRingMode, kHalloweenMode,
@@ -28,6 +31,14 @@ const ModeInfo& ModeOf(PlayMode mode) {
 const ModeInfo& Mode() {
   const ProfileManager* service = ProfileManager::Instance();
   return service ? ModeOf(service->GetCurrentPlayMode()) : kCampaignMode;
+}
+
+void ShowResult(const LevelResult& result) {
+  GUIManager* root = GUIManager::Instance();
+  auto* screen = Mode().result == UIID{} ? nullptr : root->Get<ResultPopup>(Mode().result);
+  if (!screen) return Hub().OnHome({}, false);
+  screen->SetupResult(result);
+  root->ShowUIPopup(screen, true);
 }
 
 std::string ModeInfo::Title() const {

@@ -32,6 +32,18 @@ void HitGun(const BigNumber& damage) {
   Hub().Level().m_bossEventPointPerTurn += points;
 }
 
+// The gold for the damage of this flight.
+int PayGold() {
+  const int gold = ToInt(Hub().Level().m_bossEventPointPerTurn) / 200;
+  ProfileManager::Instance()->AddGold(gold, CURRENCY_CHANNEL::ONLINE, true);
+  return gold;
+}
+
+LevelResult Win() {
+  PayGold();
+  return {.isWin = true, .amount = ToInt(Hub().Level().m_bossEventPointPerTurn)};
+}
+
 }
 
 extern constexpr ModeInfo kWorldBossMode{
@@ -43,7 +55,14 @@ extern constexpr ModeInfo kWorldBossMode{
     .livesAtPlay = kLives,
     .pay = Pay,
     .sky = [] { return 1; },
+    .hasFewPools = true,
+    .start = [] { Hub().SetupEndlessMode(); },
     .isOnline = true,
+    .isLedByRoom = true,
     .gunDropChance = 4,
     .hitGun = HitGun,
+    .revives = 0,
+    .win = Win,
+    .lose = [] { return LevelResult{.amount = PayGold()}; },
+    .result = UIID::BOSS_MODE_RESULT,
 };

@@ -1,6 +1,5 @@
 #include "ui/play/PopupAskRevive.h"
 
-#include "core/EventManager.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -103,7 +102,5 @@ void PopupAskRevive::OnWatch() {
 void PopupAskRevive::OnCancel() {
   if (IsClosing) return;
   OnClose();
-  if (Hub().GetCurrentPlayMode() != PlayMode::PM_COOP) return Hub().Lose(0);
-  EventManager::TriggerEvent("ChangeToWait");
-  EventManager::TriggerEvent("CallFailedStage");
+  Hub().GiveUp(0);
 }

@@ -147,6 +147,7 @@ class Fighter : public Character {
   void OnGetItem(IngameItem& item);
   void OnProcessMiscItem(const MiscItem& item);
   void AddPet(PetType type);
+  void LoseDrone(); // it has flown away
   void OnChangeFighterPart(int machineID, PartType type);
 
   bool IsMainPlayer = true;

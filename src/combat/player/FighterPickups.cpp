@@ -120,6 +120,11 @@ void Fighter::AddPet(PetType type) {
   SoundManager::OnDroneApprear();
 }
 
+void Fighter::LoseDrone() {
+  m_Drone = nullptr;
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::droneType, 0);
+}
+
 void Fighter::OnChangeFighterPart(int machineID, PartType type) {
   switch (type) {
     case PartType::MAIN: return OnChangeMainPart(machineID);

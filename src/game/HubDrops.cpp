@@ -171,7 +171,6 @@ int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) con
 }
 
 void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb) {
-  const PlayMode mode = GetCurrentPlayMode();
   TutorialManager& lessons = Tutorials();
   // The first kill of level 2 teaches the machine pickup. A player who has nothing to swap for gets the usual drop.
   if (GetCurrentLevel() == 2 && !lessons.IsShowPartItemHelper()) {

@@ -2,14 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "Harness.h"
 #include "core/EnumName.h"
-#include "game/GameManager.h"
-#include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
-#include "ui/base/GUIManager.h"
+#include "game/Campaign.h"
+#include "game/RunningLevel.h"
 #include "ui/play/PopupMapDetails.h"
 #include "ui/play/PopupPause.h"
+#include "ui/play/ResultPopup.h"
 
 namespace {
 
@@ -53,6 +51,42 @@ TEST(ModeTest, DetailsAndPauseTellWhatIsPlayed) {
     EXPECT_EQ(ShownPanels(*stop), pause) << EnumName(mode);
     root->HideAllUIPopup();
     game.Steps(2);
+  }
+}
+
+// Whoever wins or loses gets a result, comes home, or flies again.
+TEST(ModeTest, NoLevelEndsInADeadEnd) {
+  Campaign game;
+  for (int id = 0; id <= int(PlayMode::PM_EVENT_DARK_RISE); ++id)
+    for (const bool isWon : {true, false}) {
+      const PlayMode mode = static_cast<PlayMode>(id);
+      ASSERT_TRUE(game.Play(1, GameMode::NORMAL, mode)) << EnumName(mode);
+      isWon ? Hub().Win() : Hub().Lose(0);
+      EXPECT_TRUE(game.WaitFor([] {
+        UICanvas* top = GUIManager::Instance()->GetCurrentPopup();
+        return Hub().IsChangingScene() || (top && (top->As<ResultPopup>() || top->ID() == UIID::Tutorial));
+      })) << EnumName(mode)
+          << (isWon ? " won" : " lost");
+      ASSERT_TRUE(game.WaitFor([] { return !Hub().IsChangingScene(); }, 30));
+    }
+}
+
+TEST(ModeTest, AShipComesBackAsOftenAsModeAndRankAllow) {
+  struct Case {
+    PlayMode mode;
+    int rank, revives;
+  };
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  using enum PlayMode;
+  for (const auto& [mode, rank, revives] : {Case{PM_CAMPAIGN, 1, 1}, Case{PM_CAMPAIGN, 3, 3},
+                                            Case{PM_BOSS_EVENT_CHRISTMAS, 3, 1}, Case{PM_BOSS_EVENT, 3, 0}}) {
+    Profile().SetPlayMode(mode);
+    Profile().m_MaxReviveTime = rank;
+    int count = 0;
+    Hub().Level().m_TotalReviveThisGame = 0;
+    for (; Hub().IsGoodToRevive(); ++count) Hub().Revive();
+    EXPECT_EQ(count, revives) << EnumName(mode) << " at rank " << rank;
   }
 }
 

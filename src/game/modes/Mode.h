@@ -90,7 +90,7 @@ struct ModeInfo {
   void (*pickUp)(const ItemPackage& package) = [](const ItemPackage&) {};
 
   // Its end. What it pays is granted before the result is shown.
-  int revives = 3; // at most; the player's rank may allow less
+  int revives = 1000; // at most; the player's rank allows less
   std::array<int, 3> reviveGems{0, 70, 200};
   RevivePrice (*firstRevive)() = [] { return RevivePrice{}; }; // instead of a first price of 0
   void (*reviveIsWatched)() = [] {};                           // paid with a video

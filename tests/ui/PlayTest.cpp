@@ -5,11 +5,13 @@
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
+#include "ui/play/PopupResult.h"
 #include "ui/play/ResultPopup.h"
 
 namespace {
@@ -125,6 +127,26 @@ TEST(ReviveTest, EachReviveHasItsPrice) {
   Profile().msc = 0;
   offer->Setup(0);
   EXPECT_EQ(shown("ButtonGemRevive2"), "hidden");
+}
+
+// Machines that gained a level have their rows, and scroll before the result leaves the screen.
+TEST(ResultTest, ItStaysOnTheScreenWhateverItTells) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(30, 5));
+  for (int id = 1; id <= 4; ++id) {
+    Hub().AddEXPtoMainShipInStage(id, 50);
+    Hub().AddEXPtoSubShipInStage(id, 50);
+  }
+  auto* result = GUIManager::Instance()->Get<PopupResult>(UIID::RESULT);
+  result->Setup(true, false);
+  GUIManager::Instance()->ShowUIPopup(result, true);
+  game.Wait(4);
+  game.Picture("result-machines");
+  const Rect& box = *result->m_Content->Get<Rect>();
+  const double top = result->m_Content->LocalPosition().y + box.High().y;
+  EXPECT_LT(top, 960);
+  EXPECT_GT(top - box.Size().y, -960);
+  EXPECT_TRUE(Harness::FindControl("ButtonNext"));
 }
 
 // Tells whether a press would ask for a rating.

@@ -4,6 +4,7 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
+#include "ui/menus/PopupRewards.h"
 
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
@@ -17,16 +18,15 @@ void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool 
   if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isOn ? 0 : 1]);
 }
 
-bool RefusePayment(Shortage missing) {
-  GUIManager* root = GUIManager::Instance();
-  if (root && missing == Shortage::GOLD) root->ShowAskOpenGoldShop();
-  if (root && missing == Shortage::GEM) root->ShowAskOpenGemShop();
-  return false;
-}
-
 UICanvas* FindScreen(UIID id) {
   UICanvas* screen = GUIManager::Instance()->GetUICanvasByID(id);
   return screen && typeid(*screen) != typeid(UICanvas) ? screen : nullptr;
+}
+
+// One that waits for its class has a title only.
+bool HasScreen(UIID id) {
+  const Template screen = GUIManager::GetPrefab(id);
+  return screen && !Templates::Get(screen.Name()).Has("UICanvas");
 }
 
 UICanvas* PreparePopup(UIID id, const Data& setup) {
@@ -45,7 +45,7 @@ void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
 }
 
 void OpenModeMenu(PlayMode mode, UIID menu) {
-  if (!FindScreen(menu)) return ShowComingSoon();
+  if (!HasScreen(menu)) return ShowComingSoon();
   Profile().SetPlayMode(mode);
   OpenPopup(menu);
 }
@@ -53,6 +53,14 @@ void OpenModeMenu(PlayMode mode, UIID menu) {
 void OpenHangar() {
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->HidePopup();
   EventManager::TriggerEvent("SelectUpgradeButton");
+}
+
+void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed) {
+  auto* notice = GUIManager::Instance()->Get<PopupRewards>(UIID::REWARDS);
+  if (!notice) return;
+  notice->Setup(rewards);
+  notice->m_CloseCallback = std::move(onClosed);
+  GUIManager::Instance()->ShowUIPopup(notice, false);
 }
 
 void RefuseUntilLevel(int levels) {

@@ -7,6 +7,7 @@
 #include "engine/Animator.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
+#include "ui/base/Price.h"
 
 struct ItemPackage;
 enum class Item;
@@ -116,6 +117,60 @@ class UIItemReward : public Component {
   void Setup(const ItemPackage& itemPackage) { SetupItem(itemPackage); }
   void SetupItem(const ItemPackage& itemPackage);
   void SetupEquipment(const ItemPackage& itemPackage); // without an amount
+};
+
+// The tile of a reward, or of what a pack or an offer holds: its picture, how much of it, and a mark on pieces of a
+// machine. Lists of them are filled with FillList. Its template is "RewardTile".
+class UIItemPack : public Component {
+ public:
+  Ref<Image> m_Image, m_ImageBackground;
+  Ref<Text> m_Description;
+  Ref<Object> m_ImagePiece, m_UITicked;
+  std::vector<Picture> m_BackgroundSprites; // of an item, and of pieces
+  FIELDS(Component, m_Image, m_ImageBackground, m_Description, m_ImagePiece, m_UITicked, m_BackgroundSprites)
+
+  void Setup(const ItemPackage& package);
+  void Setup(Picture sprite, const std::string& description) { Show(sprite, description, false); }
+  void SetupPiece(Picture sprite, const std::string& description) { Show(sprite, description, true); }
+  void SetDescription(const std::string& text) { m_Description->Set(text); }
+  void SetTicked(bool isTicked) { m_UITicked->SetActive(isTicked); }
+
+ private:
+  void Show(Picture sprite, const std::string& description, bool isPiece);
+};
+
+// A button with a price on it: the currency's icon and how much, red while the player hasn't got it. What it calls pays
+// with Pay, which leads to the shop. Its template is "PriceButton".
+class UIPriceButton : public Component {
+ public:
+  Ref<Button> m_Button; // itself
+  Ref<Image> m_Icon;
+  Ref<Text> m_Label, m_OldPrice;
+  bool IsLockedWhenShort = false; // can't be pressed by who can't pay
+  FIELDS(Component, m_Button, m_Icon, m_Label, m_OldPrice, IsLockedWhenShort)
+
+  void Created() override;
+  void Show(const Price& price);
+  // In the words of a store, with the price that a sale replaces.
+  void Show(const std::string& price, const std::string& oldPrice = "");
+
+ private:
+  void Update(); // follows what the player has
+  Price m_Price;
+  bool m_HasPrice = false;
+};
+
+// A row of tabs, one of them chosen; of its pages, in the same order, only that one's is shown. What else a tab does
+// its button calls. Its children build on "Tab".
+class Tabs : public Component {
+ public:
+  std::vector<Ref<Object>> m_Pages;
+  int Chosen = 0;          // -1 is none
+  bool IsOptional = false; // a second press on a tab closes its page
+  FIELDS(Component, m_Pages, Chosen, IsOptional)
+
+  void Created() override;
+  void Choose(int index);
 };
 
 class UILanguageButton : public Component {

@@ -16,6 +16,7 @@
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/Widgets.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/menus/UIHudMainMenu.h"
@@ -61,15 +62,33 @@ void PanelMainMenu::OnUpdateAchievementHelper() {
 
 void PanelMainMenu::OnCheckNotification() {
   const PlayerProfile& profile = Profile();
-  notifIcon_Box->SetActive(profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
-                           profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
-                           profile.IsGoodToFreeSpin());
-  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest());
-  notifIcon_Vip->SetActive(profile.HasAnyVipToClaim());
+  notifIcon_Box->SetActive(HasScreen(UIID::POPUP_BOXnSPIN) &&
+                           (profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
+                            profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
+                            profile.IsGoodToFreeSpin()));
+  notifIcon_Ads->SetActive(HasScreen(UIID::POPUP_ADS_MANAGER) && profile.IsReadyToWatchAdsQuest());
+  notifIcon_Vip->SetActive(HasScreen(UIID::VIP_RANK) && profile.HasAnyVipToClaim());
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
   _UIMainControlButton->OnNotificationUpgrade(knowsUpgrades && profile.IsGoodToUpgrade());
   _UIMainControlButton2->OnCheckNotification();
+  CheckSideGroups();
 }
+
+// A group is there while one of its buttons is, and calls when one of them does.
+void PanelMainMenu::CheckSideGroups() {
+  const auto& groups = m_SideGroups->GetObject()->Children();
+  for (size_t i = 0; i < std::min(groups.size(), m_SideGroups->m_Pages.size()); ++i) {
+    bool isThere = false, isCalling = false;
+    for (const Object* button : m_SideGroups->m_Pages[i]->Find("Buttons")->Children()) {
+      isThere |= button->IsSelfActive();
+      isCalling |= button->IsSelfActive() && button->Find("Notice")->IsSelfActive();
+    }
+    groups[i]->SetActive(isThere);
+    groups[i]->Find("Notice")->SetActive(isCalling);
+  }
+}
+
+void PanelMainMenu::CloseSide() { m_SideGroups->Choose(-1); }
 
 void PanelMainMenu::UpdateMainQuest() {
   const bool isForMainQuests = Profile().IsGoodToLoadMainQuest();

@@ -163,7 +163,7 @@ void GameManager::DeadDropEnergyStoneItem(int amount, Vec2 position, int eventPi
 
 int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) const {
   if (!ModeOf(playMode).hasSeason) return 0;
-  if (ModeOf(playMode).isEndless) return m_EndlessEventItemDropCbl.GetRandomItem();
+  if (ModeOf(playMode).isEndless) return m_State->m_EndlessEventItemDropCbl.GetRandomItem();
   const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3)
                      : gameMode == GameMode::HARD ? RandomInt(1, 4)
                                                   : RandomInt(2, 5);
@@ -187,7 +187,7 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = Ship();
   const int drones = int(Profile().GetDrones().size());
-  if (Level().m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() &&
+  if (Level().m_DroneDropRate >= Level().m_LastDropRoll && ship && !ship->HasDrone() &&
       !ItemManager::Instance()->HasDroneItem() && drones > 0)
     DropPet(position, RandomInt(0, drones));
 }
@@ -197,18 +197,18 @@ bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   const ModeInfo& mode = Mode();
   const Season* season = mode.hasSeason ? GameEventManager::Instance()->GetRunningSeason() : nullptr;
   const bool isOpen = season && season->IsUnlocked() && (mode.isEndless || GetCurrentLevel() > 20);
-  m_LastDropRoll = RandomInt(0, 100);
+  Level().m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
-    if (isOpen && m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
+    if (isOpen && Level().m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
     return false;
   }
   if (!mode.hasDrones) return false;
   mode.enemyDrops(position);
   if (!season) return true;
-  m_LastDropRoll = RandomInt(0, 100);
+  Level().m_LastDropRoll = RandomInt(0, 100);
   const int chance = mode.isEndless ? season->endlessChance
                                     : season->campaignChance(GetCurrentLevel(), WorldsBehind(GetCurrentLevel()));
-  if (m_LastDropRoll > chance) return true;
+  if (Level().m_LastDropRoll > chance) return true;
   if (isOpen)
     DeadDropEventItem(season->isSingle ? 1 : GetDropEventItemRange(GetCurrentGameMode(), GetCurrentPlayMode()),
                       position, 1);

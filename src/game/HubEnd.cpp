@@ -81,9 +81,7 @@ void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
 }
 
 void GameManager::ForceCheckWin() {
-  Level().Later(1, [this] {
-    if (IsGoodToWin()) Win();
-  });
+  Level().Later(1, [this] { IsGoodToWin() ? Win() : StartWin(); });
 }
 
 void GameManager::OnBossDead() {

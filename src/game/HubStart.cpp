@@ -149,10 +149,6 @@ void GameManager::StartGame() {
   const ModeInfo& mode = Mode();
   RunningLevel& level = Level();
   ResetExpInStage();
-  ResetInstageNoelItem();
-  ResetInstageLostRingItem();
-  ResetInstageHalloweenItem();
-  ResetInstageDarkMetalItem();
   if (std::exchange(profile.IsNewPlayer, false)) {
     AnalyticsManager::SetLoyaltyToUserProperty(1);
     AnalyticsManager::SetUserVipRankToUserProperty(0);
@@ -193,15 +189,22 @@ void GameManager::StartGame() {
   service.NotifiAchievement(MissionTargetID::PLAY_TIME, "1");
 }
 
+// The choice stays for the next level, so it may be of one that is used up. A trial flight asks for none.
 void GameManager::TakeOverPreBoosters() {
   PlayerProfile& profile = Profile();
-  Level().m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
-  for (int i = 0; i < int(Level().m_CurrentUsingPreBooster.size()); ++i) {
-    if (!IsUsingPreBooster(i)) continue;
+  if (Mode().isTrial) return;
+  const bool isFree = Mode().isDemo;
+  std::vector<bool>& used = Level().m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
+  for (int i = 0; i < int(used.size()); ++i) {
+    used[size_t(i)] = used[size_t(i)] && (isFree || profile.GetTotalPreBooster(i) > 0);
+    if (!used[size_t(i)]) continue;
     AnalyticsManager::LogUseBooster(i + 1);
-    if (!Mode().isDemo) profile.ConsumePreBooster(i);
+    if (!isFree) profile.ConsumePreBooster(i);
   }
 }
+
+// A trial flight doesn't touch the level that the player has come to.
+int GameManager::LevelToFly() const { return Mode().isTrial ? 1 : Profile().GetSelectedLevel(); }
 
 void GameManager::SetupMapGroup() {
   const Template level = Mode().level();
@@ -227,7 +230,7 @@ Template GameManager::GetAlienLevelPrefabFromEditor(std::string_view name) const
 
 void GameManager::SetupCampaignMode() {
   RunningLevel& level = Level();
-  level.m_CurrentLevel = Profile().GetSelectedLevel();
+  level.m_CurrentLevel = LevelToFly();
   level.currentWorld = Utilss::GetWorldByLevel(level.m_CurrentLevel);
   SetActiveWinDetectingCollider2(false);
   InitObjectByPlayMode(PlayMode::PM_CAMPAIGN);

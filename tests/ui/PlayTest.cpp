@@ -8,6 +8,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
@@ -37,6 +38,17 @@ TEST(LaunchTest, ADoubleTapTakesOneLife) {
   game.Back(); // refused while the level starts
   EXPECT_TRUE(game.WaitForScene("Level_Scene"));
   EXPECT_EQ(Profile().GetCurrentLife(), lives - 1);
+}
+
+TEST(LaunchTest, TwoQuickTapsOnPlayLeadToTheLevelsPage) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(1, 2));
+  ASSERT_TRUE(game.Tap("ButtonPlay"));
+  for (int tap = 0; tap < 3; ++tap) game.TapAt({0.5, 0.2}); // where its own Play comes up
+  game.Wait(2);
+  EXPECT_TRUE(Harness::IsOpen(UIID::MAP_DETAILS));
+  EXPECT_FALSE(Hub().IsChangingScene());
+  EXPECT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
 }
 
 // Once the menu has three entries, its map lives in a popup.
@@ -120,7 +132,11 @@ TEST(ReviveTest, EachReviveHasItsPrice) {
     offer->Setup(revives);
     EXPECT_EQ(shown(button), price) << int(mode) << " after " << revives;
   }
-  Profile().SetPlayMode(PM_CAMPAIGN);
+  const Button* button = offer->GetObject()->Find("ButtonGemRevive")->Get<Button>();
+  offer->Setup(1);
+  EXPECT_FALSE(button->IsInteractable);
+  ProfileManager::Instance()->AddGem(70, CURRENCY_CHANNEL::NONE, true); // from the shop, while the offer is open
+  EXPECT_TRUE(button->IsInteractable);
   Profile().msc = 1;
   offer->Setup(0);
   EXPECT_EQ(shown("ButtonBuyRevive"), "hidden");

@@ -7,19 +7,17 @@
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
 #include "core/SoundManager.h"
-#include "core/ToInt.h"
 #include "data/CharacterInfo.h"
 #include "data/LevelRecords.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(Boss)
 
@@ -93,11 +91,7 @@ void Boss::OnStartDead() {
   for (const Ref<MainPart>& part : m_MainParts) // nobody aims at what is left of them
     if (part) part->EndStandalone();
   if (m_BossBody) m_BossBody->SetActive(false);
-  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && Mode().isDuel)
-    referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), true);
-  Profile().IncreaseKilledBoss(1);
-  Hub().AddScoresByHP(m_MaxHp);
-  ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::DESTROY_ALL, "");
+  Hub().Level().Killed.Raise(*this);
   m_EnragePoint = 3; // no more stages
   m_DyingTime = 4;
   m_ExplosionTime = 0;

@@ -5,14 +5,13 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
 
 extern constexpr ModeInfo kTrialMode{
     .title = 299,
     .scene = "Level_Scene",
     .isLaunched = false,
-    .level = [] { return Hub().GetLevelPrefabByName("Level_" + std::to_string(Profile().GetSelectedLevel())); },
-    .sky = [] { return GameData::GetBackgroundWorld(Profile().GetSelectedLevel()); },
+    .level = [] { return Hub().GetLevelPrefabByName("Level_1"); },
+    .sky = [] { return GameData::GetBackgroundWorld(1); },
     .isEasiest = true,
     .start =
         [] {

@@ -10,11 +10,12 @@
 #include "ui/base/Price.h"
 
 struct ItemPackage;
-enum class Item;
 enum class LANGUAGE_ID;
 
-// The small parts that screens are assembled from. Parts of them that a layout leaves out are skipped.
+// The small parts that screens are assembled from; assets/screens/README.md shows which templates go with them. What a
+// layout leaves out of them is skipped.
 
+// A button that can show a lock.
 class UIButton : public Component {
  public:
   Ref<Button> m_Button; // itself, unless the template names another
@@ -32,6 +33,7 @@ class UIButton : public Component {
   Routine Freeze();
 };
 
+// A bar that is full at 1, with a text on it. Its template is "ProgressBar".
 class UIProgressBar : public Component {
  public:
   Ref<Rect> m_FullProgressBar, m_ProgressBar;
@@ -45,6 +47,7 @@ class UIProgressBar : public Component {
   void EachFrame() override;
 };
 
+// One of a row of lights, on or off.
 class UIProgressPiece : public Component {
  public:
   Ref<Object> frontImg, behindImg;
@@ -68,6 +71,7 @@ class UIGameText : public Component {
   Ref<Text> m_LabelText;
 };
 
+// The icon of an item, or the machine that its pieces make.
 class UIImageItem : public Component {
  public:
   Ref<Image> m_Image;
@@ -86,6 +90,7 @@ class UIImageState : public Component {
   Ref<Object> m_ActiveImage;
 };
 
+// A box with a tick in it.
 class UIChecker : public Component {
  public:
   Ref<Object> m_CheckedImage;
@@ -93,6 +98,7 @@ class UIChecker : public Component {
   void Check(bool isCheck) { m_CheckedImage->SetActive(isCheck); }
 };
 
+// A picture with a text: what an offer, a result and a watched video hold. New screens take UIItemPack.
 class UIPackageItem : public Component {
  public:
   Ref<Image> image;
@@ -155,7 +161,8 @@ class UIPriceButton : public Component {
   void Show(const std::string& price, const std::string& oldPrice = "");
 
  private:
-  void Update(); // follows what the player has
+  void Update();               // follows what the player has
+  void ShowIcon(bool isShown); // the text stands beside it, or in the middle
   Price m_Price;
   bool m_HasPrice = false;
 };
@@ -173,6 +180,7 @@ class Tabs : public Component {
   void Choose(int index);
 };
 
+// A language to choose.
 class UILanguageButton : public Component {
  public:
   Ref<Text> m_LabelLanguageName;

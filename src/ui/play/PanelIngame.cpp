@@ -17,10 +17,9 @@
 #include "events/Season.h"
 #include "events/UIEarningEventPoint.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "multiplayer/PhotonPlayerData.h"
-#include "multiplayer/PhotonPlayerExtension.h"
 #include "multiplayer/UIPvPWarning.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -42,6 +41,7 @@ bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
 
 void PanelIngame::Created() {
   Init(false);
+  Hub().Level().ShipHealth.Listen(this, &PanelIngame::SetCurrentHpBar);
   EventManager::StartListening("UpdateSkillButton", this, &PanelIngame::UpdateSkillButton);
   EventManager::StartListening("BossWarning", this, &PanelIngame::ShowBossWarningEffect);
   EventManager::StartListening("ActiveDangerousTime", this, &PanelIngame::DangerStarts);
@@ -137,12 +137,7 @@ void PanelIngame::UpdateBorder() {
   move(camera->RightBorder(), m_RightBorder);
 }
 
-void PanelIngame::SetCurrentHpBar(double percentage) {
-  m_UIHpBar->SetCurrentHpBar(percentage);
-  if (!Mode().isDuel) return;
-  ProfileManager::Instance()->playerData->shipHP = int(percentage);
-  PhotonPlayerExtension::UpdatePlayerData();
-}
+void PanelIngame::SetCurrentHpBar(double percentage) { m_UIHpBar->SetCurrentHpBar(percentage); }
 
 void PanelIngame::UpdateArmorBar() {
   if (const Fighter* ship = Ship()) SetCurrentArmorBar(ship->GetArmorProgress());
@@ -200,6 +195,7 @@ Routine PanelIngame::BecomeReady() {
 }
 
 void PanelIngame::OnPause() {
+  if (Hub().IsPauseGame() || !Hub().IsGoodToPause()) return;
   SoundManager::PlayButtonClick();
   Hub().NormalUp();
   Hub().SetPauseGame(true);

@@ -4,11 +4,9 @@
 #include "data/Lookup.h"
 #include "data/Row.h"
 #include "engine/Random.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/MatchRecords.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 namespace {
 
@@ -87,14 +85,7 @@ EnemyType GameData::GetEnemyType(int id) const {
 BigNumber GameData::GetEnemyHP(const CharacterInfo& info, int level) { return info.hp + info.increaseHP * (level - 1); }
 
 const CharacterInfo* GameData::GetCharacterInfoByWorld(int world, int typeSlot) const {
-  int w = std::clamp(world, 10, 40);
-  if (ProfileManager::Instance() && ProfileManager::Instance()->GetCurrentPlayMode() == PlayMode::PM_COOP) {
-    const auto& coop = Hub().coopData;
-    const int stage = coop ? coop->stage : 1;
-    if (stage == 1) w = RandomInt(10, 12);
-    if (stage == 2) w = RandomInt(15, 20);
-    if (stage == 3) w = std::max(25, w);
-  }
+  const int w = Mode().enemyWorld(std::clamp(world, 10, 40));
   const auto config = std::ranges::find(listEnemyConfigByWorlds, w, &EnemyConfigByWorld::WorldID);
   if (config == listEnemyConfigByWorlds.end()) return nullptr;
   switch (typeSlot) {

@@ -5,6 +5,7 @@
 #include "data/Lookup.h"
 #include "data/Row.h"
 #include "engine/Random.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayMode.h"
 #include "profile/ProfileManager.h"
 
@@ -65,10 +66,7 @@ int GameData::GetNormalBoxPrice() { return std::max((LevelsPassed() - 1) / 5 * 5
 int GameData::GetReplacePlanePrice() { return LevelsPassed() / 5 * 500 + 1000; }
 int GameData::GetSkipQuestPrice(int level) { return std::max(level / 4, 10); }
 
-int GameData::GetPlayModeLifeCost(PlayMode mode) {
-  if (mode == PlayMode::PM_CAMPAIGN) return 1;
-  return mode == PlayMode::PM_BOSS_MODE || mode == PlayMode::PM_ALIEN ? 3 : 0;
-}
+int GameData::GetPlayModeLifeCost(PlayMode mode) { return ModeOf(mode).lifeCost; }
 
 int GameData::GetBackgroundWorld(int level) {
   if (level >= 1 && level <= 5) return level + 20;

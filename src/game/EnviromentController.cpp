@@ -1,15 +1,13 @@
 #include "game/EnviromentController.h"
 
 #include "core/SpriteManager.h"
-#include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "game/modes/Mode.h"
 
 REGISTER(EnviromentController)
 REGISTER(BackgroundPlane)
@@ -33,21 +31,10 @@ void EnviromentController::Created() {
 }
 
 void EnviromentController::FirstFrame() {
-  const GameManager& hub = Hub();
-  const int world = GameData::GetBackgroundWorld(hub.GetCurrentLevel());
-  Log::Info("world " + std::to_string(world));
-  switch (hub.GetCurrentPlayMode()) {
-    case PlayMode::PM_CAMPAIGN:
-    case PlayMode::PM_TRIAL: return SetupWorldMap(world);
-    case PlayMode::PM_DEMO_TUTORIAL: return SetupWorldMap(24);
-    case PlayMode::PM_ALIEN: return SetupWorldMap((Profile().GetSelectedLevelAlien() - 1) / 5 + 22);
-    case PlayMode::PM_ENDLESS:
-    case PlayMode::PM_PVP:
-    case PlayMode::PM_BOSS_EVENT:
-    case PlayMode::PM_PVP_ARENA: return SetupEndlessMap();
-    case PlayMode::PM_ENDLESS_EDITOR: return;
-    default: return SetupBossMap();
-  }
+  const int map = Mode().sky();
+  Log::Info("world " + std::to_string(map));
+  if (map > 1) return SetupWorldMap(map);
+  if (map >= 0) PlaceMap(map);
 }
 
 void EnviromentController::EachFrame() {

@@ -19,8 +19,8 @@
 #include "game/HubState.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/ArenaManager.h"
-#include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/CrossAdsManager.h"
@@ -124,8 +124,7 @@ void GameManager::OnCheatKeys() {
   if (Input::HasKeyBegun("Space")) {
     Profile().IncreaseWonArena();
     ProfileManager::Instance()->NotifiAchievement(MissionTargetID::WON_ARENA, "1");
-    const PlayMode mode = GetCurrentPlayMode();
-    if (!IsDuel(mode)) {
+    if (!Mode().isDuel) {
       Win();
       Log::Info("Force win");
     } else if (ship) {

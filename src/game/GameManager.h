@@ -142,13 +142,14 @@ class GameManager : public Component {
   void UpdateQuestProgress(bool isWin);
   void ShowEndDemoTutorial();
   void Judge();
-  void JudgeCOOP();
+  void JudgeCOOP() { Judge(); }
   void WaitForWinner();
   bool IsGoodToRevive() const;
   void AskingRevive();
   void Revive();
   void ReviveCoop();
   void Lose(double waitingTime);
+  void GiveUp(double waitingTime); // no revival brings the ship back
   bool IsGoodToPause() const;
   bool IsHighestMatchPoint() const;
   void SpectatorOpponentComplete();
@@ -405,13 +406,8 @@ class GameManager : public Component {
   void OnSceneActive(const std::string& name);
   void TakeOverPreBoosters();
   int LevelToFly() const; // of the campaign
-  void StartMode(PlayMode mode);
-  LevelResult GrantWin(PlayMode mode);
   void ShowWin(const LevelResult& result);
-  void ShowLoss(PlayMode mode);
-  void ShowResult(const LevelResult& result);
-  int LossAmount(PlayMode mode) const; // what the result of a lost level tells
-  void CountTry(PlayMode mode);
+  void ShowLoss(const LevelResult& result);
   bool DropSeasonal(EnemyType type, Vec2 position);
   void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);
 

@@ -16,10 +16,10 @@
 #include "game/HubState.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/EditorManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "ui/base/TutorialManager.h"
 
 namespace {
@@ -120,13 +120,12 @@ int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType)
 }
 
 void GameManager::DropGold(const BigNumber& amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
-  const PlayMode mode = GetCurrentPlayMode();
-  if (!EditorManager::Instance()->IsActiveDropItem() || IsDuel(mode) || mode == PlayMode::PM_COOP) return;
+  if (!EditorManager::Instance()->IsActiveDropItem() || Mode().goldFactor == 0) return;
   SpawnMisc("MiscItem", Item::GOLD, amount.ToInt(), position, direction, isAutoAbsorb);
 }
 
 void GameManager::DropItem(Item item, int amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
-  if (IsDuel(GetCurrentPlayMode())) return;
+  if (Mode().isDuel) return;
   const Season* season = SeasonOf(item);
   SpawnMisc(season ? season->pickup : "MiscItem", item, amount, position, direction, isAutoAbsorb);
 }
@@ -156,15 +155,15 @@ void GameManager::DeadDropEventItem(int amount, Vec2 position, int eventPiece) {
 }
 
 void GameManager::DeadDropEnergyStoneItem(int amount, Vec2 position, int eventPiece) {
-  if (IsDuel(GetCurrentPlayMode())) return;
+  if (Mode().isDuel) return;
   Scatter(amount, eventPiece, [&](int value, Vec2 direction) {
     SpawnMisc("EnergyStone", Item::ENERGY_STONE, value, position, direction, false);
   });
 }
 
 int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) const {
-  if (playMode == PlayMode::PM_ENDLESS) return m_State->m_EndlessEventItemDropCbl.GetRandomItem();
-  if (playMode != PlayMode::PM_CAMPAIGN) return 0;
+  if (!ModeOf(playMode).hasSeason) return 0;
+  if (ModeOf(playMode).isEndless) return m_State->m_EndlessEventItemDropCbl.GetRandomItem();
   const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3)
                      : gameMode == GameMode::HARD ? RandomInt(1, 4)
                                                   : RandomInt(2, 5);
@@ -172,7 +171,6 @@ int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) con
 }
 
 void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb) {
-  const PlayMode mode = GetCurrentPlayMode();
   TutorialManager& lessons = Tutorials();
   // The first kill of level 2 teaches the machine pickup. A player who has nothing to swap for gets the usual drop.
   if (GetCurrentLevel() == 2 && !lessons.IsShowPartItemHelper()) {
@@ -180,7 +178,7 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
     DropPartItem(position);
     if (ItemManager::Instance()->GetActivePartItems().size() > before) return lessons.MarkShowPartItemHelper();
   }
-  const int gold = character->GetEarningGold() * (mode == PlayMode::PM_EVENT_LOST_RING ? 5 : 1);
+  const int gold = character->GetEarningGold() * Mode().goldFactor;
   Scatter(gold, goldPiece, [&](int value, Vec2 direction) { DropGold(value, position, direction, isAutoAbsorb); });
   if (character->IsGoodToDeadDrop() && isDropItem)
     DropByTable(position, Level().m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
@@ -196,28 +194,24 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
 
 // False when the kill drops nothing more.
 bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
-  const PlayMode mode = GetCurrentPlayMode();
-  const bool isEndless = mode == PlayMode::PM_ENDLESS, isOrdinary = isEndless || mode == PlayMode::PM_CAMPAIGN;
-  const Season* season = isOrdinary ? GameEventManager::Instance()->GetRunningSeason() : nullptr;
-  const bool isOpen = season && season->IsUnlocked() && (isEndless || GetCurrentLevel() > 20);
+  const ModeInfo& mode = Mode();
+  const Season* season = mode.hasSeason ? GameEventManager::Instance()->GetRunningSeason() : nullptr;
+  const bool isOpen = season && season->IsUnlocked() && (mode.isEndless || GetCurrentLevel() > 20);
   Level().m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
     if (isOpen && Level().m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
     return false;
   }
-  if (mode == PlayMode::PM_ALIEN) return false;
-  if (mode == PlayMode::PM_EVENT_HALLOWEEN) {
-    Level().m_LastDropRoll = RandomInt(0, 100);
-    if (Level().m_LastDropRoll > 8) return true;
-    if (!SeasonOf(GAME_EVENT_TYPE::HALLOWEEN)->IsUnlocked()) return false;
-    DeadDropEventItem(RandomInt(1, 3), position, 1);
-  }
+  if (!mode.hasDrones) return false;
+  mode.enemyDrops(position);
   if (!season) return true;
   Level().m_LastDropRoll = RandomInt(0, 100);
-  const int chance =
-      isEndless ? season->endlessChance : season->campaignChance(GetCurrentLevel(), WorldsBehind(GetCurrentLevel()));
+  const int chance = mode.isEndless ? season->endlessChance
+                                    : season->campaignChance(GetCurrentLevel(), WorldsBehind(GetCurrentLevel()));
   if (Level().m_LastDropRoll > chance) return true;
-  if (isOpen) DeadDropEventItem(season->isSingle ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode), position, 1);
+  if (isOpen)
+    DeadDropEventItem(season->isSingle ? 1 : GetDropEventItemRange(GetCurrentGameMode(), GetCurrentPlayMode()),
+                      position, 1);
   return isOpen;
 }
 
@@ -307,7 +301,7 @@ void GameManager::DropInUnits(const ItemPackage& package, Vec2 position) {
 bool GameManager::IsGoodToDropFromMediumEnemy() const { return Level().m_ChanceDropFromMediumTable.GetRandomItem(); }
 
 void GameManager::UpdateMediumDropChance(int currentBooster) {
-  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : 90) - 5 * currentBooster;
+  const int chance = (Mode().isDuel ? 60 : 90) - 5 * currentBooster;
   ChanceTable<bool>& table = Level().m_ChanceDropFromMediumTable;
   table.ClearTable();
   table.AddItem(true, chance);

@@ -12,10 +12,10 @@
 #include "game/HubState.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/ArenaManager.h"
 #include "online/QuillorDataController.h"
 #include "profile/MachinePart.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/TutorialManager.h"
@@ -52,9 +52,7 @@ const std::map<Item, ItemPackage>* CollectedFor(GAME_EVENT_TYPE season) {
 }
 
 void GameManager::SaveEnemyExp(int64_t exp) {
-  const PlayMode mode = GetCurrentPlayMode();
-  if (mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL) return;
-  if (!Tutorials().IsGoodToUnlockEXP()) return;
+  if (Mode().IsOnLoan() || !Tutorials().IsGoodToUnlockEXP()) return;
   SaveExpInStage(exp);
   SaveExpInGame(exp);
 }

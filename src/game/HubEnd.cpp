@@ -5,29 +5,19 @@
 #include "combat/entities/MessageDispatcher.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
-#include "core/EventManager.h"
-#include "core/ToInt.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "events/GameEventManager.h"
 #include "game/Detectors.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/MatchRecords.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
-#include "online/AnalyticsManager.h"
-#include "online/AppsFlyerManager.h"
-#include "online/PushNotificationManager.h"
-#include "online/QuillorDataController.h"
-#include "profile/MissionEvents.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
@@ -36,7 +26,6 @@
 #include "ui/menus/PopupTutorial.h"
 #include "ui/play/PanelIngame.h"
 #include "ui/play/PopupAskRevive.h"
-#include "ui/play/ResultPopup.h"
 
 namespace {
 
@@ -57,102 +46,10 @@ void HideButtons() {
   display->ShowBlackPanel(false);
 }
 
-constexpr std::pair<PlayMode, UIID> kResultScreens[] = {
-    {PlayMode::PM_CAMPAIGN, UIID::RESULT},
-    {PlayMode::PM_ENDLESS, UIID::RESULT_ENDLESS},
-    {PlayMode::PM_PVP, UIID::PVP_RESULT},
-    {PlayMode::PM_BOSS_EVENT, UIID::BOSS_MODE_RESULT},
-    {PlayMode::PM_BOSS_MODE, UIID::BOSS_MODE_RESULT},
-    {PlayMode::PM_PVP_ARENA, UIID::PVP_ARENA_RESULT},
-    {PlayMode::PM_BOSS_EVENT_CHRISTMAS, UIID::BOSS_MODE_RESULT},
-    {PlayMode::PM_ALIEN, UIID::POPUP_RESULT_ALIEN},
-    {PlayMode::PM_COOP, UIID::POPUP_RESULT_COOP},
-    {PlayMode::PM_EVENT_LOST_RING, UIID::POPUP_LOST_RING_RESULT},
-    {PlayMode::PM_EVENT_HALLOWEEN, UIID::HALLOWEEN_MODE_RESULT},
-    {PlayMode::PM_EVENT_DARK_RISE, UIID::POPUP_WEEKLY_EVENT_RESULT},
-};
-
-// The machines that flew, for the reports of a level's end.
-struct Fleet {
-  int main = 1, sub = 1, core = 1, mainLevel = 0, subLevel = 0, coreLevel = 0;
-};
-
-Fleet FlownFleet() {
-  const Fighter* ship = Ship();
-  if (!ship) return {};
-  return {ship->GetCurrentUsingID(PartType::MAIN),      ship->GetCurrentUsingID(PartType::SUB),
-          ship->GetCurrentUsingID(PartType::COREPOWER), ship->GetCurrentPartLevel(PartType::MAIN),
-          ship->GetCurrentPartLevel(PartType::SUB),     ship->GetCurrentPartLevel(PartType::COREPOWER)};
-}
-
-// True when the level was won for the first time.
-bool PassLevel(const Fleet& flown) {
-  PlayerProfile& profile = Profile();
-  ProfileManager& service = *ProfileManager::Instance();
-  const int level = profile.GetSelectedLevel();
-  const std::string number = std::to_string(level);
-  profile.AddLife(1);
-  const bool isFirst = profile.PassedLevel(level);
-  if (isFirst) {
-    QuillorDataController::Instance()->SaveGameRankingData();
-    Settings::SetInt("super_sale_id", level);
-    if (profile.GetLevelPass() == 10) {
-      AnalyticsManager::LogEventConversionWinLevel10();
-      AppsFlyerManager::SendEvent("Win_Level_10_NORMAL");
-    }
-  }
-  service.NotifIngameQuest(MissionTargetID::PASSED_LEVEL, "true");
-  service.NotifOutsideQuest(MissionTargetID::PASSED_LEVEL, number);
-  service.NotifOutsideQuest(MissionTargetID::PASSED_ONE_LEVEL, number);
-  if (level < profile.GetLevelPass()) profile.IncreaseTryReplayCount(level);
-  AnalyticsManager::LogEventWinLevel(level, profile.GetCurrentGameMode(), flown.main, flown.sub, flown.core,
-                                     flown.mainLevel, flown.subLevel, flown.coreLevel,
-                                     profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
-  AnalyticsManager::SetLevelToUserProperty(profile.GetLevelPass());
-  Hub().UpdateQuestProgress(true);
-  AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
-  return isFirst;
-}
-
-void PassAlienLevel(const Fleet& flown, AlienDifficultLevel difficulty) {
-  PlayerProfile& profile = Profile();
-  const int level = profile.GetSelectedLevelAlien();
-  AnalyticsManager::LogAlienEventWinLevel(level, PlayMode::PM_ALIEN, difficulty, flown.main, flown.sub, flown.core,
-                                          flown.mainLevel, flown.subLevel, flown.coreLevel,
-                                          profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
-  profile.PassedAlienLevel(level);
-}
-
-// The stake comes back with 90 percent of it, or 270 from three opponents. The result is what was won on top.
-int PayDuel() {
-  ProfileManager& service = *ProfileManager::Instance();
-  const PhotonPlayerData& record = *service.playerData;
-  QuillorDataController::Instance()->SaveGameRankingData();
-  const auto lobby = static_cast<PhotonGameMode>(record.pvp_mode);
-  if (lobby != PhotonGameMode::PVP_Friend)
-    Profile().SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
-  Profile().IncreaseWonPvPGame();
-  service.NotifiAchievement(MissionTargetID::TOTAL_WON_PVP, "1");
-  AnalyticsManager::LogWinPvP();
-  const int stake = record.betting_amount;
-  const int percent = lobby == PhotonGameMode::PVP_1V3 ? 270 : 90;
-  const int payout = lobby == PhotonGameMode::PVP_Arena_1V1 ? 0 : stake + int(int64_t{stake} * percent / 100);
-  if (lobby == PhotonGameMode::PVP_1V1 || lobby == PhotonGameMode::PVP_1V3)
-    service.NotifOutsideQuest(MissionTargetID::WIN_PVP, "1");
-  if (static_cast<BettingMode>(record.betting_mode) == BettingMode::DIAMOND) {
-    service.AddGem(payout, CURRENCY_CHANNEL::PVP, true);
-  } else {
-    service.AddGold(payout, CURRENCY_CHANNEL::PVP, true);
-  }
-  QuillorDataController::Instance()->SavePVPRankingData();
-  return payout - stake;
-}
-
 }
 
 void GameManager::StartWin() {
-  const PlayMode mode = GetCurrentPlayMode();
-  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_ENDLESS_EDITOR || IsDuel(mode)) return;
+  if (Mode().isEndless) return;
   Level().IsCheckingWin = true;
   Level().m_CheckingTime = 1;
 }
@@ -184,16 +81,15 @@ void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
 }
 
 void GameManager::ForceCheckWin() {
-  if (GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
   Level().Later(1, [this] { IsGoodToWin() ? Win() : StartWin(); });
 }
 
 void GameManager::OnBossDead() {
-  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) Level().Later(2, [this] { Win(); });
+  Level().Later(2, [this] { Win(); });
 }
 
 void GameManager::OnWaitingBossDead() {
-  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) Level().Later(8, [this] { Win(); });
+  Level().Later(8, [this] { Win(); });
 }
 
 int GameManager::GetAlienEventBossPoint() const {
@@ -214,14 +110,8 @@ void GameManager::AlienBossDead(Vec2 position) {
 }
 
 bool GameManager::IsHasBoss() const {
-  switch (GetCurrentPlayMode()) {
-    case PlayMode::PM_ENDLESS:
-    case PlayMode::PM_PVP:
-    case PlayMode::PM_ENDLESS_EDITOR:
-    case PlayMode::PM_PVP_ARENA:
-    case PlayMode::PM_EVENT_LOST_RING: return true;
-    default: return Level().m_MapGroup && Level().m_MapGroup->IsHasBoss;
-  }
+  const MapGroup* map = Level().m_MapGroup.Get();
+  return Mode().isEndless || Mode().hasBoss || (map && map->IsHasBoss);
 }
 
 bool GameManager::IsBossEnemy(int id) const { return GetEnemyType(id) == EnemyType::BOSS; }
@@ -229,7 +119,7 @@ bool GameManager::IsBossEnemy(int id) const { return GetEnemyType(id) == EnemyTy
 void GameManager::Win() {
   RunningLevel& level = Level();
   if (level.IsWon || level.IsLoss) return;
-  if (level.IsPreLose && !IsDuel(GetCurrentPlayMode())) {
+  if (level.IsPreLose && !Mode().isDuel) {
     level.IsCheckingWin = true; // the player may still come back to it
     return;
   }
@@ -240,100 +130,30 @@ void GameManager::Win() {
   Time::Scale = 1;
   PlayerProfile& profile = Profile();
   profile.ClearLoseStreak();
-  const LevelResult result = GrantWin(profile.GetCurrentPlayMode());
-
-  if (GameEventManager::Instance()->IsInChristmasEvent()) {
-    const int socks = GetInstageNoelShocks();
-    switch (profile.GetCurrentPlayMode()) {
-      case PlayMode::PM_BOSS_EVENT_CHRISTMAS: AnalyticsManager::LogEarningSocksBoss(socks); break;
-      case PlayMode::PM_ENDLESS: AnalyticsManager::LogEarningSocksEndless(socks); break;
-      case PlayMode::PM_CAMPAIGN: AnalyticsManager::LogEarningSocks(socks, level.m_CurrentLevel); break;
-      default: break;
-    }
-  }
+  const LevelResult result = Mode().win();
   IngameEntityManager::Instance()->SendMessageToAllEnemy({.Msg = MessageTypes::Msg_MoveOut});
   if (Fighter* ship = Ship()) ship->Win();
   HideButtons();
   if (PanelIngame* display = Display()) display->TurnOffPvPWarning();
   if (level.m_CameraController) level.m_CameraController->Stop();
-  if (result.isFirstPass) {
-    ProfileManager::Instance()->SaveUserDataToCloud();
-    if (profile.GetLevelPass() == 5) {
-      PushNotificationManager::AskNotificationPermission();
-      PushNotificationManager::ScheduleDailyPush();
-    }
-    AnalyticsManager::LogEventPassLevel(profile.GetLevelPass(), profile.m_LoyaltyPoint, profile.GetTotalPlayTime());
-  }
-  if (profile.GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT_CHRISTMAS) ConfirmNoelBossDead();
   profile.SaveDataToLocal(false); // the stars and the gold came after the pass was saved
-  if (profile.GetCurrentPlayMode() == PlayMode::PM_PVP) return ShowWin(result);
+  if (Mode().isWonAtOnce) return ShowWin(result);
   level.Later(3, [this, result] { ShowWin(result); });
-}
-
-LevelResult GameManager::GrantWin(PlayMode mode) {
-  ProfileManager& service = *ProfileManager::Instance();
-  const int damagePoints = ToInt(Level().m_bossEventPointPerTurn);
-  switch (mode) {
-    case PlayMode::PM_CAMPAIGN: return {true, PassLevel(FlownFleet())};
-    case PlayMode::PM_PVP: return {true, false, PayDuel()};
-    case PlayMode::PM_BOSS_EVENT:
-      service.AddGold(damagePoints / 200, CURRENCY_CHANNEL::ONLINE, true);
-      return {true, false, damagePoints};
-    case PlayMode::PM_PVP_ARENA:
-      ArenaUpgradeWinStreak();
-      ArenaRevertLose();
-      service.NotifiAchievement(MissionTargetID::WON_ARENA, "1");
-      QuillorDataController::Instance()->SaveArenaRankingData();
-      return {true};
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return {true, false, damagePoints};
-    case PlayMode::PM_BOSS_MODE: QuillorDataController::Instance()->SaveGameRankingData(); return {true};
-    case PlayMode::PM_ALIEN:
-      PassAlienLevel(FlownFleet(), GetDifficultLevel());
-      CalculateWeeklyEventItem();
-      Profile().SetAlienWeekDataOld();
-      return {true};
-    case PlayMode::PM_EVENT_HALLOWEEN: return {true, false, GetInstageHalloweenPumpkin()};
-    default: return {true};
-  }
 }
 
 void GameManager::ConfirmNoelBossDead() { Profile().AddKilledBossEventNoelCount(GetBossNoelEventType()); }
 
 void GameManager::UpdateQuestProgress(bool isWin) {
-  if (GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN)
-    ProfileManager::Instance()->questManager->UpdateQuestProgress(isWin);
+  if (Mode().hasMissions) ProfileManager::Instance()->questManager->UpdateQuestProgress(isWin);
 }
 
 void GameManager::ShowWin(const LevelResult& result) {
   if (PanelIngame* display = Display()) display->ShowWin();
   Level().Later(3, [this, result] {
     Profile().ClearSelects(true);
-    ShowResult(result);
+    Mode().end(result);
     if (PanelIngame* display = Display()) display->HideWinEffect();
   });
-}
-
-// A mode without a result screen leads home, so that no level's end is a dead end.
-void GameManager::ShowResult(const LevelResult& result) {
-  const PlayMode mode = GetCurrentPlayMode();
-  PlayerProfile& profile = Profile();
-  if (mode == PlayMode::PM_DEMO_TUTORIAL) return result.isWin ? ShowEndDemoTutorial() : ChangeScene(GetScenename());
-  if (mode == PlayMode::PM_CAMPAIGN)
-    AnalyticsManager::LogEarnEventItem(profile.GetInStageEventItemEarn(), mode, GetCurrentLevel(),
-                                       GetCurrentGameMode());
-  if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_BOSS_EVENT_CHRISTMAS)
-    AnalyticsManager::LogEarnEventItem(profile.GetInStageEventItemEarn(), mode, profile.GetLevelPass(),
-                                       GameMode::NORMAL);
-  if (mode == PlayMode::PM_ENDLESS) AnalyticsManager::LogEventLoseEndless(GetInStageTime());
-
-  const auto row = std::ranges::find(kResultScreens, mode, &std::pair<PlayMode, UIID>::first);
-  ResultPopup* screen =
-      row == std::end(kResultScreens) ? nullptr : GUIManager::Instance()->Get<ResultPopup>(row->second);
-  if (!screen) return OnHome({}, false);
-  screen->SetupResult(result);
-  GUIManager::Instance()->ShowUIPopup(screen, true);
-  const bool isWithFriend = pvpNextMatch && pvpNextMatch->gameMode == PhotonGameMode::PVP_Friend;
-  if (mode == PlayMode::PM_PVP && result.isWin && !isWithFriend) profile.AddOffsetStar(5);
 }
 
 void GameManager::ShowEndDemoTutorial() {
@@ -349,27 +169,20 @@ void GameManager::Judge() {
   if (IsWon()) return;
   HideButtons();
   StopFlight();
-  if (!IsGoodToRevive()) return Lose(3);
+  if (!IsGoodToRevive()) return GiveUp(3);
   Level().IsPreLose = true;
   Level().Later(3, [this] { AskingRevive(); });
 }
 
-void GameManager::JudgeCOOP() {
-  HideButtons();
-  StopFlight();
-  if (IsGoodToRevive()) {
-    Level().IsPreLose = true;
-    Level().Later(3, [this] { AskingRevive(); });
-  } else {
-    EventManager::TriggerEvent("ChangeToWait");
-    EventManager::TriggerEvent("CallFailedStage");
-  }
+void GameManager::GiveUp(double waitingTime) {
+  const auto giveUp = Mode().giveUp;
+  giveUp ? giveUp() : Lose(waitingTime);
 }
 
 void GameManager::WaitForWinner() {
   if (PanelIngame* display = Display()) display->ShowBlackPanel(false);
   StopFlight();
-  if (GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT || !IsHighestMatchPoint()) return Lose(3);
+  if (!IsHighestMatchPoint()) return Lose(3);
   Level().IsPreLose = true;
   PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isWaittingForWin, true);
   Level().Later(3, [this] {
@@ -379,17 +192,13 @@ void GameManager::WaitForWinner() {
 }
 
 bool GameManager::IsGoodToRevive() const {
-  switch (GetCurrentPlayMode()) {
-    case PlayMode::PM_BOSS_EVENT: return false;
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return Level().m_TotalReviveThisGame < 1;
-    default: return Level().m_TotalReviveThisGame < Profile().m_MaxReviveTime;
-  }
+  return Level().m_TotalReviveThisGame < std::min(Mode().revives, Profile().m_MaxReviveTime);
 }
 
 void GameManager::AskingRevive() {
   if (!IsPreLoseGame()) return;
   PopupAskRevive* offer = GUIManager::Instance()->Get<PopupAskRevive>(UIID::ASK_REVIVE);
-  if (!offer) return Lose(0);
+  if (!offer) return GiveUp(0);
   offer->Setup(Level().m_TotalReviveThisGame);
   GUIManager::Instance()->ShowUIPopup(offer, true);
 }
@@ -419,14 +228,6 @@ void GameManager::Lose(double waitingTime) {
   if (level.IsWon || level.IsLoss) return;
   CalculateExpEarned();
   PlayerProfile& profile = Profile();
-  ProfileManager& service = *ProfileManager::Instance();
-  const PlayMode mode = profile.GetCurrentPlayMode();
-  if (mode == PlayMode::PM_PVP) {
-    QuillorDataController::Instance()->SavePVPRankingData();
-    PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
-  } else if (mode == PlayMode::PM_BOSS_EVENT) {
-    service.AddGold(ToInt(Level().m_bossEventPointPerTurn) / 200, CURRENCY_CHANNEL::ONLINE, true);
-  }
   profile.AddLoseStreak(1);
   level.IsLoss = true;
   level.IsCheckingWin = false;
@@ -435,65 +236,22 @@ void GameManager::Lose(double waitingTime) {
     display->TurnOffPvPWarning();
     display->ShowPvPQuitButton(false);
   }
-  if (IsDuel(mode)) {
-    ShowLoss(mode);
+  const LevelResult result = Mode().lose();
+  if (Mode().isDuel) {
+    ShowLoss(result);
   } else {
-    level.Later(waitingTime, [this, mode] { ShowLoss(mode); });
+    level.Later(waitingTime, [this, result] { ShowLoss(result); });
   }
   profile.ClearSelects(true);
-  switch (mode) {
-    case PlayMode::PM_CAMPAIGN:
-      AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
-      break;
-    case PlayMode::PM_ENDLESS:
-      AnalyticsManager::LogPlayEndlessTotalWave(level.m_TotalPassedWave);
-      AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, profile.GetInStageGoldEarn());
-      break;
-    case PlayMode::PM_PVP: AnalyticsManager::LogLosePvP(); break;
-    case PlayMode::PM_BOSS_MODE: QuillorDataController::Instance()->SaveGameRankingData(); break;
-    case PlayMode::PM_ALIEN: profile.SetAlienWeekDataOld(); break;
-    default: break;
-  }
 }
 
-int GameManager::LossAmount(PlayMode mode) const {
-  switch (mode) {
-    case PlayMode::PM_PVP: return ProfileManager::Instance()->playerData->betting_amount;
-    case PlayMode::PM_BOSS_EVENT:
-    case PlayMode::PM_BOSS_MODE: return ToInt(Level().m_bossEventPointPerTurn) / 200;
-    case PlayMode::PM_EVENT_HALLOWEEN: return GetInstageHalloweenPumpkin();
-    default: return 0;
-  }
-}
-
-void GameManager::ShowLoss(PlayMode mode) {
+void GameManager::ShowLoss(const LevelResult& result) {
   if (PanelIngame* display = Display()) display->ShowLose();
   if (CameraController* camera = GetCameraController()) camera->Stop();
-  Level().Later(3, [this, mode] {
-    if (mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ALIEN) CountTry(mode);
-    ShowResult({.amount = LossAmount(mode)});
+  Level().Later(3, [result] {
+    Mode().end(result);
     if (PanelIngame* display = Display()) display->HideDefeatEffect();
   });
-}
-
-void GameManager::CountTry(PlayMode mode) {
-  PlayerProfile& profile = Profile();
-  const int level = GetCurrentLevel();
-  if (profile.GetLevelPass() < level) {
-    profile.IncreaseTryFirstWinCount(level);
-  } else {
-    profile.IncreaseTryReplayCount(level);
-  }
-  const Fleet flown = FlownFleet();
-  const Vec2 where = Ship() ? Ship()->Position() : Vec2{};
-  const int replays = profile.GetReplayCountByLevel(level);
-  if (mode == PlayMode::PM_CAMPAIGN) {
-    AnalyticsManager::LogEventLoseLevel(level, GetCurrentGameMode(), flown.main, flown.sub, flown.core, flown.mainLevel,
-                                        flown.subLevel, flown.coreLevel, replays, where);
-  } else {
-    AnalyticsManager::LogAlienEventLoseLevel(level, mode, GetDifficultLevel(), flown.main, flown.sub, flown.core,
-                                             flown.mainLevel, flown.subLevel, flown.coreLevel, replays, where);
-  }
 }
 
 bool GameManager::IsHighestMatchPoint() const { return false; } // no duel runs without a room

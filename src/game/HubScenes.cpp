@@ -14,7 +14,7 @@
 #include "game/HubState.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/MatchRecords.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/CrossAdsManager.h"
 #include "profile/PlayMode.h"
@@ -78,17 +78,8 @@ Routine GameManager::OnChangingScene() {
   Scene::Load(to, false);
   co_await EndOfFrame();
 
-  const PlayerProfile& profile = Profile();
-  int background = 0;
-  if (Has(to, "Level_Scene")) {
-    background = ::GameData::GetBackgroundWorld(LevelToFly());
-  } else if (Has(to, "Endless") || Has(to, "BossEvent")) {
-    background = 1;
-  } else if (Has(to, "Level_Alien")) {
-    co_await LoadAlienLevels();
-    background = (profile.GetSelectedLevelAlien() - 1) / 5 + 22;
-  }
-  if (background > 0) {
+  if (Has(to, "Level_Alien")) co_await LoadAlienLevels();
+  if (const int background = to == Mode().scene ? Mode().sky() : 0; background > 0) {
     SetGameState(::GameState::INGAME);
     co_await LoadBackground(background);
   }
@@ -149,34 +140,29 @@ void GameManager::OnSceneActive(const std::string& name) {
 }
 
 void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
-  const PlayMode mode = GetCurrentPlayMode();
-  if (mode == PlayMode::PM_ALIEN && quitAlien) return OnAlienHome();
-  if (mode == PlayMode::PM_BOSS_EVENT) isPlayingBossEvent = false;
+  const ModeInfo& mode = Mode();
+  if (mode.hasOwnMenu && quitAlien) return OnAlienHome();
+  isPlayingBossEvent = false;
   Profile().ClearSelects(true);
   ProfileManager::Instance()->InitialPhotonData();
   IngameEntityManager::Instance()->ClearCharacterMap();
-  ChangeScene("MainMenu", [callback = std::move(callback), mode] {
+  ChangeScene("MainMenu", [callback = std::move(callback), isTrial = mode.isTrial] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); // which may choose a mode of its own
     ShowMainQuests();
-    PlayerProfile& profile = Profile();
-    if (mode == PlayMode::PM_TRIAL) {
-      const TRIAL_TYPE shown = profile.GetTrialType();
+    if (isTrial) {
+      const TRIAL_TYPE shown = Profile().GetTrialType();
       const int tab = shown == TRIAL_TYPE::SUB_SHIP ? 2 : shown == TRIAL_TYPE::CORE_POWER ? 3 : 1;
       if (UIMainControlButton* bar = Scene::FindOne<UIMainControlButton>()) bar->OnSelectUpgrade(tab);
     }
-    // The menu has no button that would leave these two.
-    if (mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL) profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
     if (callback) callback();
   });
-  if (mode != PlayMode::PM_BOSS_EVENT && PhotonNetworkManager::Instance()->IsInRoom())
-    PhotonNetworkManager::Instance()->Disconnect();
+  if (!mode.isLedByRoom && PhotonNetworkManager::Instance()->IsInRoom()) PhotonNetworkManager::Instance()->Disconnect();
 }
 
 void GameManager::OnAlienHome() {
   ChangeScene("AlienMenu", [] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE);
-    PlayerProfile& profile = Profile();
-    if (profile.GetCurrentPlayMode() == PlayMode::PM_TRIAL) profile.SetPlayMode(PlayMode::PM_ALIEN);
+    if (Mode().isTrial) Profile().SetPlayMode(PlayMode::PM_ALIEN);
   });
 }
 
@@ -185,7 +171,7 @@ void GameManager::GotoMultiplayerMatch() {
 }
 
 void GameManager::GotoCoopMatch() {
-  ChangeScene("CoopMode", [] { Profile().SetPlayMode(PlayMode::PM_COOP); });
+  ChangeScene(ModeOf(PlayMode::PM_COOP).scene, [] { Profile().SetPlayMode(PlayMode::PM_COOP); });
 }
 
 void GameManager::OnHomeNextMatch() {

@@ -16,6 +16,7 @@
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
@@ -28,34 +29,6 @@
 #include "ui/base/TutorialManager.h"
 
 namespace {
-
-enum class SetUp { CAMPAIGN, ENDLESS, ALIEN };
-
-// What a play mode adds to the start that all of them share.
-struct ModeStart {
-  PlayMode mode;
-  SetUp setUp;
-  bool isNormal; // always on the easiest difficulty
-  int content;   // reported as selected; -1 is none
-};
-
-constexpr ModeStart kModeStarts[] = {
-    {PlayMode::PM_CAMPAIGN, SetUp::CAMPAIGN, false, 0},
-    {PlayMode::PM_ENDLESS, SetUp::ENDLESS, true, 1},
-    {PlayMode::PM_PVP, SetUp::ENDLESS, true, 2},
-    {PlayMode::PM_ENDLESS_EDITOR, SetUp::ENDLESS, false, -1},
-    {PlayMode::PM_TRIAL, SetUp::CAMPAIGN, true, 4},
-    {PlayMode::PM_BOSS_EVENT, SetUp::ENDLESS, false, -1},
-    {PlayMode::PM_PVP_ARENA, SetUp::ENDLESS, true, 6},
-    {PlayMode::PM_BOSS_EVENT_CHRISTMAS, SetUp::ENDLESS, false, -1},
-    {PlayMode::PM_BOSS_MODE, SetUp::ENDLESS, false, 8},
-    {PlayMode::PM_DEMO_TUTORIAL, SetUp::CAMPAIGN, true, -1},
-    {PlayMode::PM_ALIEN, SetUp::ALIEN, false, 10},
-    {PlayMode::PM_COOP, SetUp::ENDLESS, true, -1},
-    {PlayMode::PM_EVENT_LOST_RING, SetUp::ENDLESS, false, 12},
-    {PlayMode::PM_EVENT_HALLOWEEN, SetUp::ENDLESS, false, -1},
-    {PlayMode::PM_EVENT_DARK_RISE, SetUp::ENDLESS, true, -1},
-};
 
 enum PoolUse { BOTH, CAMPAIGN_ONLY };
 struct PoolRow {
@@ -173,7 +146,7 @@ void EnterDuel() {
 void GameManager::StartGame() {
   PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
-  const PlayMode mode = profile.GetCurrentPlayMode();
+  const ModeInfo& mode = Mode();
   RunningLevel& level = Level();
   ResetExpInStage();
   if (std::exchange(profile.IsNewPlayer, false)) {
@@ -183,7 +156,7 @@ void GameManager::StartGame() {
   SetupMapGroup();
   SetGameState(::GameState::INGAME);
   UpdateEnemyHpConfig();
-  if (IsDuel(mode)) EnterDuel();
+  if (mode.isDuel) EnterDuel();
   profile.SetSelecting(false);
   profile.m_UsingThisReplaceTime = 0;
 
@@ -201,16 +174,17 @@ void GameManager::StartGame() {
   service.questManager->LoadQuestByLevel();
   level.IsReadyToCountTime = true;
   SoundManager::PlayIngameBG();
-  StartMode(mode);
-  Log::Info("GameMode " + EnumName(mode));
-  AnalyticsManager::LogEventPlayGameMode(mode);
+  if (mode.isEasiest) profile.SetCurrentGameMode(GameMode::NORMAL);
+  if (mode.isPaidAtStart) profile.ConsumeLife(mode.lifeCost);
+  mode.start();
+  Log::Info("GameMode " + EnumName(GetCurrentPlayMode()));
+  AnalyticsManager::LogEventPlayGameMode(GetCurrentPlayMode());
   level.IsPause = true;
   level.After(0.2, [&level] { level.IsPause = false; });
   UpdateDroneDropRate();
-  const bool isDemo = mode == PlayMode::PM_DEMO_TUTORIAL;
-  if (isDemo || At(profile.GetTotalSuperPreBooster(), size_t(SuperPreBoosterType::SUPER_BOOM)) > 0)
+  if (mode.isDemo || At(profile.GetTotalSuperPreBooster(), size_t(SuperPreBoosterType::SUPER_BOOM)) > 0)
     MakePool("SuperBoom", 2);
-  if (isDemo || mode == PlayMode::PM_TRIAL) return;
+  if (mode.IsOnLoan()) return;
   profile.IncreasePlayedGame();
   service.NotifiAchievement(MissionTargetID::PLAY_TIME, "1");
 }
@@ -218,9 +192,8 @@ void GameManager::StartGame() {
 // The choice stays for the next level, so it may be of one that is used up. A trial flight asks for none.
 void GameManager::TakeOverPreBoosters() {
   PlayerProfile& profile = Profile();
-  const PlayMode mode = profile.GetCurrentPlayMode();
-  if (mode == PlayMode::PM_TRIAL) return;
-  const bool isFree = mode == PlayMode::PM_DEMO_TUTORIAL;
+  if (Mode().isTrial) return;
+  const bool isFree = Mode().isDemo;
   std::vector<bool>& used = Level().m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
   for (int i = 0; i < int(used.size()); ++i) {
     used[size_t(i)] = used[size_t(i)] && (isFree || profile.GetTotalPreBooster(i) > 0);
@@ -230,70 +203,12 @@ void GameManager::TakeOverPreBoosters() {
   }
 }
 
-void GameManager::StartMode(PlayMode mode) {
-  PlayerProfile& profile = Profile();
-  ProfileManager& service = *ProfileManager::Instance();
-  const ModeStart& row = *std::ranges::find(kModeStarts, mode, &ModeStart::mode);
-  if (row.isNormal) profile.SetCurrentGameMode(GameMode::NORMAL);
-  if (mode == PlayMode::PM_DEMO_TUTORIAL) profile.ClearUsingPreBooster();
-  if (mode == PlayMode::PM_PVP) service.NotifOutsideQuest(MissionTargetID::PLAY_PVP, "1");
-
-  switch (row.setUp) {
-    case SetUp::CAMPAIGN: SetupCampaignMode(); break;
-    case SetUp::ENDLESS: SetupEndlessMode(); break;
-    case SetUp::ALIEN: SetupAlienMode(); break;
-  }
-
-  int content = 1;
-  switch (mode) {
-    case PlayMode::PM_CAMPAIGN: content = GetCurrentLevel(); break;
-    case PlayMode::PM_ENDLESS:
-    case PlayMode::PM_ENDLESS_EDITOR: service.NotifOutsideQuest(MissionTargetID::PLAY_ENDLESS, "1"); break;
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS:
-      AnalyticsManager::LogChristmasBoss(GetBossNoelEventType(), GetCurrentLevel());
-      break;
-    case PlayMode::PM_ALIEN: content = GetCurrentLevel(); [[fallthrough]];
-    case PlayMode::PM_BOSS_MODE: profile.ConsumeLife(::GameData::GetPlayModeLifeCost(mode)); break;
-    case PlayMode::PM_EVENT_LOST_RING:
-      content = profile.GetSelectedLostRingBoss();
-      if (profile.GetLostRingDuelTicket() > 0) profile.ConsumeLostRingDuelTicket(1);
-      break;
-    case PlayMode::PM_EVENT_HALLOWEEN:
-      if (!service.IsFreeWatchDuelBoss && profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
-      break;
-    case PlayMode::PM_EVENT_DARK_RISE:
-      if (profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
-      break;
-    default: break;
-  }
-  if (row.content >= 0) AnalyticsManager::LogSelectContent(row.content, content);
-}
-
 // A trial flight doesn't touch the level that the player has come to.
-int GameManager::LevelToFly() const {
-  return GetCurrentPlayMode() == PlayMode::PM_TRIAL ? 1 : Profile().GetSelectedLevel();
-}
+int GameManager::LevelToFly() const { return Mode().isTrial ? 1 : Profile().GetSelectedLevel(); }
 
 void GameManager::SetupMapGroup() {
-  const PlayerProfile& profile = Profile();
-  Template level;
-  const char* name = "MapGroup";
-  switch (profile.GetCurrentPlayMode()) {
-    case PlayMode::PM_CAMPAIGN:
-    case PlayMode::PM_TRIAL: {
-      int number = LevelToFly();
-      if (ProfileManager::Instance()->m_LevelConfig == 1 && (number == 2 || number == 3)) number = 5 - number;
-      level = GetLevelPrefabByName("Level_" + std::to_string(number));
-      break;
-    }
-    case PlayMode::PM_DEMO_TUTORIAL: level = GetLevelPrefabByName("Level_Demo"); break;
-    case PlayMode::PM_ALIEN:
-      level = GetAlienLevelPrefabByName("Level_" + std::to_string(profile.GetSelectedLevelAlien() + 1));
-      name = "MapAlienGroup";
-      break;
-    default: return;
-  }
-  if (Object* root = level.Make()) root->SetName(name);
+  const Template level = Mode().level();
+  if (Object* root = level.Name().empty() ? nullptr : level.Make()) root->SetName("MapGroup");
 }
 
 Template GameManager::GetLevelPrefabByName(std::string_view name) const { return GetLevelPrefabFromResource(name); }
@@ -375,17 +290,7 @@ BossNoelEventType GameManager::GetBossNoelEventType() const {
 void GameManager::InitObjectByPlayMode(PlayMode mode) {
   for (const auto& drone : Profile().GetDrones())
     if (const CharacterInfo* info = GameData().GetPetInfoByID(drone->id)) MakePool(info->name, 1);
-  switch (mode) {
-    case PlayMode::PM_ENDLESS:
-    case PlayMode::PM_PVP:
-    case PlayMode::PM_BOSS_EVENT:
-    case PlayMode::PM_PVP_ARENA:
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS:
-    case PlayMode::PM_COOP: InitObjectForEndlessMode(); break;
-    case PlayMode::PM_ENDLESS_EDITOR:
-    case PlayMode::PM_DEMO_TUTORIAL: break;
-    default: InitObjectForCampaignMode();
-  }
+  ModeOf(mode).hasFewPools ? InitObjectForEndlessMode() : InitObjectForCampaignMode();
 }
 
 void GameManager::InitObjectForCampaignMode() {

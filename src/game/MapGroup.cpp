@@ -8,7 +8,6 @@
 #include "core/SpriteManager.h"
 #include "core/Yielders.h"
 #include "data/CharacterInfo.h"
-#include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -19,6 +18,7 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
+#include "game/modes/Mode.h"
 #include "online/EditorManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
@@ -97,18 +97,7 @@ void MapGroup::FirstFrame() {
 
 void MapGroup::EachFrame() { eventEnemySpawnTime -= Time::Delta; }
 
-void MapGroup::SetupRocketAndLaser() {
-  switch (Hub().GetCurrentPlayMode()) {
-    case PlayMode::PM_CAMPAIGN:
-    case PlayMode::PM_ALIEN: return SetupForLevel();
-    case PlayMode::PM_BOSS_MODE: return SetupForBoss();
-    case PlayMode::PM_ENDLESS:
-    case PlayMode::PM_PVP:
-    case PlayMode::PM_PVP_ARENA: return SendRockets(9);
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return SendRockets(10);
-    default: return;
-  }
-}
+void MapGroup::SetupRocketAndLaser() { Mode().hazards(*this); }
 
 void MapGroup::SetupForLevel() {
   PlayerProfile& profile = Profile();
@@ -118,18 +107,9 @@ void MapGroup::SetupForLevel() {
   if (mode == GameMode::CRAZY) SendRockets(8);
   if (mode == GameMode::HARD) SendRockets(9);
   if (mode == GameMode::NORMAL && level > 50) SendRockets(10);
-  if (profile.GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN && !EditorManager::Instance()->IsActiveRocket()) return;
+  if (!EditorManager::Instance()->IsActiveRocket()) return;
   if (IsSpawnRocket2 && level > 70) SpawnRocket2();
   if (IsSpawnRocket3) SpawnRocket3();
-}
-
-void MapGroup::SetupForBoss() {
-  const auto& match = Hub().GetBossMatchInfo();
-  if (!match) return;
-  if (match->mode != GameMode::NORMAL) SendRockets(9);
-  if (match->mode == GameMode::CRAZY) SendLasers();
-  if (match->mode == GameMode::HARD) SpawnRocket2();
-  if (match->mode == GameMode::NORMAL && match->world > 6) SendRockets(10);
 }
 
 void MapGroup::SendLasers() {
@@ -187,13 +167,7 @@ void MapGroup::SpawnEventEnemy() {
 bool MapGroup::IsGoodToSpawnHalloweenEnemy() const {
   if (eventEnemySpawnTime > 0 || !GameEventManager::Instance()->IsInHalloweenEvent()) return false;
   if (Profile().GetLevelPass() <= 20) return false;
-  const int world = Hub().GetCurrentWorld();
-  int most = 0, chance = 0;
-  if (Hub().GetCurrentPlayMode() == PlayMode::PM_ENDLESS) {
-    most = 20, chance = 5;
-  } else if (Hub().GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN && Hub().GetCurrentLevel() > 20) {
-    most = GameData::GetEventEnemySpawnMax(world), chance = GameData::GetEventEnemyDropChance(world);
-  }
+  const auto [most, chance] = Mode().visits();
   return totalSpawnedEventEnemy < most && RandomInt(0, 100) < chance;
 }
 

@@ -32,6 +32,11 @@ class MapGroup : public Component {
   void SpawnRocket2() { ArmBattery(goRocket2Control, "EnemySpecial1"); }
   void SpawnRocket3() { ArmBattery(goRocket3Control, "EnemySpecial2"); }
   void SpawnLaser(int side); // -1 left, 1 right
+  void SetupForLevel();      // what a level and its difficulty bring
+  void SendLasers();         // from both sides
+  void SendRockets(double period) {
+    Every(period, period, [this] { SpawnRocketPVP(); });
+  }
   void SpawnEventEnemy();
   bool IsGoodToSpawnHalloweenEnemy() const;
   void SpawnHalloweenEnemy();
@@ -43,12 +48,6 @@ class MapGroup : public Component {
 
  private:
   void CountintEnemy();
-  void SendRockets(double period) {
-    Every(period, period, [this] { SpawnRocketPVP(); });
-  }
-  void SetupForLevel();
-  void SetupForBoss();
-  void SendLasers();
   Routine SpawnVolley();
   void ArmBattery(Ref<RocketBattery>& battery, const char* name);
 

@@ -8,9 +8,9 @@
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -30,7 +30,7 @@ void CountForMissions(Enemy& enemy) {
     return missions.NotifIngameQuest(MissionTargetID::DESTROY_ALL, "");
   }
   if (enemy.IsBossPart) return;
-  if (profile.GetCurrentPlayMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
+  if (Mode().isKillRecorded) profile.AddEndlessEnemyDestroyed(1);
   profile.IncreaseDestroyedEnemy(1);
   if (const CharacterInfo* info = enemy.GetCharacterInfo(); info && MapGroup::IsCounted(info->id))
     missions.NotifIngameQuest(MissionTargetID::DESTROY_ALL, enemy.Name());

@@ -12,7 +12,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
-#include "profile/PlayMode.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 
@@ -57,7 +57,7 @@ EnemyOrder Spawner::Order(Vec2 position) const {
 
 // The boss of the world's event comes when its room is ready.
 void OnceSpawner::TriggerEntered(Trigger& other) {
-  if (Hub().GetCurrentPlayMode() != PlayMode::PM_BOSS_EVENT) Spawner::TriggerEntered(other);
+  if (!Mode().isLedByRoom) Spawner::TriggerEntered(other);
 }
 
 void OnceSpawner::StartSpawn() {
@@ -145,8 +145,7 @@ void StraightSpawner::Spawn() {
 }
 
 void OrbitSpawner::Spawn() {
-  const bool isDemo = Hub().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL;
-  Enemy* enemy = SpawnOnRoute(m_Spline->GetPoint(0), isDemo ? 1.0 / 6 : 1);
+  Enemy* enemy = SpawnOnRoute(m_Spline->GetPoint(0), Mode().isDemo ? 1.0 / 6 : 1);
   if (!enemy) return;
   m_SpawnedCharacters.push_back({enemy, enemy->ID()});
   enemy->MoveBySplineOrbit(m_Spline.Get(), [enemy] { enemy->Execute(); });
@@ -154,8 +153,7 @@ void OrbitSpawner::Spawn() {
 
 void OrbitSpawner::EachFrame() {
   RouteSpawner::EachFrame();
-  const PlayMode mode = Hub().GetCurrentPlayMode();
-  if (IsSpawn && (mode == PlayMode::PM_ENDLESS || IsDuel(mode))) CheckTimeOut();
+  if (IsSpawn && Mode().isEndless) CheckTimeOut();
 }
 
 // The endless modes don't wait for ever for an enemy that got lost.

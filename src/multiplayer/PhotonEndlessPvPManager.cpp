@@ -6,7 +6,7 @@
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayMode.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 
 REGISTER(PhotonEndlessPvPManager)
@@ -25,8 +25,7 @@ void PhotonEndlessPvPManager::Created() {
 }
 
 void PhotonEndlessPvPManager::CountKill(Enemy& enemy) {
-  if (IsDuel(Profile().GetCurrentPlayMode()))
-    UpdatePvpMatchPoint(enemy.m_EnemyType, enemy.DuelPoints(), enemy.m_EnemyType == EnemyType::BOSS);
+  if (Mode().isDuel) UpdatePvpMatchPoint(enemy.m_EnemyType, enemy.DuelPoints(), enemy.m_EnemyType == EnemyType::BOSS);
 }
 
 void PhotonEndlessPvPManager::UpdatePvpMatchPoint(EnemyType, int point, bool) { m_MatchPoint += point; }

@@ -1,9 +1,7 @@
 #include "multiplayer/PhotonPlayerExtension.h"
 
-#include "game/GameManager.h"
-#include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/ports/RoomsPort.h"
-#include "profile/PlayMode.h"
 #include "profile/ProfileManager.h"
 
 void PhotonPlayerExtension::UpdatePlayerData() {
@@ -11,5 +9,5 @@ void PhotonPlayerExtension::UpdatePlayerData() {
 }
 
 PhotonPlayerData* PhotonPlayerExtension::InDuel() {
-  return IsDuel(Hub().GetCurrentPlayMode()) ? ProfileManager::Instance()->playerData.get() : nullptr;
+  return Mode().isDuel ? ProfileManager::Instance()->playerData.get() : nullptr;
 }

@@ -19,8 +19,6 @@ enum class PlayMode {
   PM_EVENT_DARK_RISE = 14
 };
 
-constexpr bool IsDuel(PlayMode mode) { return mode == PlayMode::PM_PVP || mode == PlayMode::PM_PVP_ARENA; }
-
 // The difficulty.
 enum class GameMode { NORMAL = 0, HARD = 1, CRAZY = 2 };
 

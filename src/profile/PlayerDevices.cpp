@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
@@ -252,8 +253,8 @@ std::shared_ptr<Skill> PlayerDevices::GetOwnedSkillByID(int skillID) const {
 }
 
 std::shared_ptr<Skill> PlayerDevices::GetActiveSkillByID(int skillID) const {
-  return Whole(this).GetCurrentPlayMode() == PlayMode::PM_TRIAL ? GameManager::GameData().GetDefaultSkill(skillID)
-                                                                : GetOwnedSkillByID(skillID);
+  return ModeOf(Whole(this).GetCurrentPlayMode()).isTrial ? GameManager::GameData().GetDefaultSkill(skillID)
+                                                          : GetOwnedSkillByID(skillID);
 }
 
 double PlayerDevices::GetSkillValueByID(int skillID) const {

@@ -8,6 +8,7 @@
 #include "engine/Files.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -158,7 +159,7 @@ void PlayerProgress::IncreaseDestroyedEnemy(int amount) {
   Raise(m_TotalDestroyedEnemy, amount);
   Raise(m_LastDestroyedEnemyAmount, amount);
   ProfileManager& service = *ProfileManager::Instance();
-  if (m_SelectedPlayMode == PlayMode::PM_ENDLESS) {
+  if (ModeOf(m_SelectedPlayMode).isKillRecorded) {
     m_EndlessHighestScores = std::max(m_EndlessHighestScores, m_LastDestroyedEnemyAmount);
     service.NotifOutsideQuest(MissionTargetID::DESTROY_ENDLESSMODE_ENEMY, std::to_string(m_LastDestroyedEnemyAmount));
   }

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "events/GameEventManager.h"
+#include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
@@ -111,7 +112,7 @@ void PlayerWallet::AddPreBooster(int index, int amount) {
 }
 
 void PlayerWallet::ConsumePreBooster(int index) {
-  if (Whole(this).GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL) return;
+  if (ModeOf(Whole(this).GetCurrentPlayMode()).isDemo) return;
   ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::USE_BOOSTER, std::to_string(index));
   --At(m_PreBoosters, size_t(index));
 }

@@ -5,12 +5,12 @@
 #include "core/ToInt.h"
 #include "data/GameData.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "profile/Quest.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
-#include "ui/base/TutorialManager.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/UIMainControlButton.h"
 #include "ui/menus/UISelectPlayModeController.h"
@@ -53,8 +53,8 @@ void CloseTopPopup() {
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->OnClose();
 }
 
-void ChangeMode(bool isUnlocked, int levelsNeeded, void (UISelectPlayModeController::*change)()) {
-  if (!isUnlocked) return RefuseUntilLevel(levelsNeeded);
+void ChangeMode(PlayMode mode, void (UISelectPlayModeController::*change)()) {
+  if (!ModeOf(mode).IsOpen()) return RefuseUntilLevel(ModeOf(mode).opensAfter);
   CloseTopPopup();
   PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu();
   auto* modes = menu ? menu->GetInChildren<UISelectPlayModeController>() : nullptr;
@@ -62,11 +62,9 @@ void ChangeMode(bool isUnlocked, int levelsNeeded, void (UISelectPlayModeControl
 }
 
 void GoToEndless(const BaseQuest&) {
-  ChangeMode(Tutorials().IsGoodToUnlockEndlessMode(), 10, &UISelectPlayModeController::OnChangeToEndlessMode);
+  ChangeMode(PlayMode::PM_ENDLESS, &UISelectPlayModeController::OnChangeToEndlessMode);
 }
-void GoToPvP(const BaseQuest&) {
-  ChangeMode(Tutorials().IsGoodToUnlockPvPMode(), 20, &UISelectPlayModeController::OnChangeToPvPMode);
-}
+void GoToPvP(const BaseQuest&) { ChangeMode(PlayMode::PM_PVP, &UISelectPlayModeController::OnChangeToPvPMode); }
 void GoToLevel(const BaseQuest& quest) {
   if (!Profile().IsGoodToPlayLevel(quest.targetNumber)) return RefuseUntilLevel(quest.targetNumber - 1);
   CloseTopPopup();

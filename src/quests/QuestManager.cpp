@@ -6,6 +6,7 @@
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -44,15 +45,7 @@ void UnDamagedQuest::onNotify(MissionTargetID event, const std::string&) {
   if (event == targetID) isSuccess = false;
 }
 
-void QuestManager::LoadQuestByLevel() {
-  switch (Profile().GetCurrentPlayMode()) {
-    case PlayMode::PM_CAMPAIGN: LoadCampaignQuest(); break;
-    case PlayMode::PM_ENDLESS:
-    case PlayMode::PM_PVP:
-    case PlayMode::PM_PVP_ARENA: LoadEndlessQuest(); break;
-    default: break;
-  }
-}
+void QuestManager::LoadQuestByLevel() { Mode().hasMissions ? LoadCampaignQuest() : LoadEndlessQuest(); }
 
 void QuestManager::LoadCampaignQuest() {
   LoadEndlessQuest();

@@ -18,13 +18,13 @@ class Campaign : public Harness {
     Steps(2);
   }
 
-  // Goes into a campaign level, and on until it runs.
-  bool Play(int level, GameMode mode = GameMode::NORMAL) {
+  // Goes into a campaign level, and on until it runs. Other modes are played there, too.
+  bool Play(int level, GameMode difficulty = GameMode::NORMAL, PlayMode mode = PlayMode::PM_CAMPAIGN) {
     PlayerProfile& profile = Profile();
     profile.SetSelectedLevel(level);
-    profile.SetCurrentGameMode(mode);
-    profile.SetSelectedGameModeByLevel(level, mode);
-    profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
+    profile.SetCurrentGameMode(difficulty);
+    profile.SetSelectedGameModeByLevel(level, difficulty);
+    profile.SetPlayMode(mode);
     bool isThere = false;
     Hub().ChangeScene("Level_Scene", [&isThere] { isThere = true; });
     if (!WaitFor([&isThere] { return isThere; }, 20)) return false;

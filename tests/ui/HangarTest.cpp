@@ -138,7 +138,7 @@ TEST_F(HangarTest, ATestFlightEndsWhereItBegan) {
   game->Wait(2);
   ASSERT_TRUE(game->Tap("ButtonPause"));
   game->Wait(0.5);
-  ASSERT_TRUE(game->Tap("PopupPause/ButtonHome"));
+  ASSERT_TRUE(game->Tap("PopupPauseEndless/ButtonHome"));
   ASSERT_TRUE(game->WaitForScene("MainMenu"));
   game->Wait(0.5);
   EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE));

@@ -6,54 +6,20 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/EnumName.h"
-#include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "data/CharacterInfo.h"
-#include "data/GameData.h"
 #include "data/LevelRecords.h"
 #include "engine/Camera.h"
-#include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/MatchRecords.h"
+#include "game/modes/Mode.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 
 REGISTER(Boss)
-
-namespace {
-
-int LostRingRolls(int boss) { return boss == 3 ? 2 : boss == 4 ? 3 : boss == 5 ? RandomInt(3, 5) : 1; }
-int DarkRiseRolls(int level) { return level <= 3 ? RandomInt(1, 3) : level <= 6 ? RandomInt(2, 4) : 3; }
-
-void DropEventRewards(const EventBossReward* table, int rolls, Vec2 position) {
-  for (int i = 0; table && i < rolls; ++i)
-    if (const auto package = table->GetRandomReward()) Hub().DropInUnits(*package, position);
-}
-
-void DropCoopRewards(Vec2 position) {
-  const int stage = Hub().coopData ? Hub().coopData->stage : 0;
-  Log::Info("Boss drop coop stage = " + std::to_string(stage));
-  PlayerProfile& profile = Profile();
-  if (stage == 1) ++profile.Stage1_coop_pass;
-  if (stage == 2) ++profile.Stage2_coop_pass;
-  if (stage == 3) ++profile.Stage3_coop_pass;
-  const CoopBossReward* table = GameManager::GameData().GetCoopReward(stage);
-  for (int i = 0; table && i < 4; ++i) {
-    const auto package = table->GetRandomReward();
-    if (!package) continue;
-    const int amount = package->GetAmount();
-    Log::Info("Item " + EnumName(package->item) + ", amount = " + std::to_string(amount));
-    Hub().DropItem(package->item, amount, position, Vec2::FromAngle(RandomFloat(0, 360)), true);
-  }
-}
-
-}
 
 void Boss::Created() {
   Init();
@@ -125,17 +91,12 @@ void Boss::OnStartDead() {
   for (const Ref<MainPart>& part : m_MainParts) // nobody aims at what is left of them
     if (part) part->EndStandalone();
   if (m_BossBody) m_BossBody->SetActive(false);
-  const PlayMode mode = Profile().GetCurrentPlayMode();
   Hub().Level().Killed.Raise(*this);
   m_EnragePoint = 3; // no more stages
   m_DyingTime = 4;
   m_ExplosionTime = 0;
   m_ExplosionCount = 0;
-  if (isStageClear) return;
-  if (mode == PlayMode::PM_EVENT_LOST_RING) EventManager::TriggerEvent("BossDead");
-  if (mode != PlayMode::PM_COOP) return;
-  EventManager::TriggerEvent("ChangeToWait");
-  EventManager::TriggerEvent("AddKeyCoop");
+  if (!isStageClear) Mode().bossFalls();
 }
 
 void Boss::OnDying() {
@@ -150,7 +111,6 @@ void Boss::OnDying() {
   Hub().PutEffect("Explosion_7", Position());
   SoundManager::BossExplode();
   Deactive();
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ALIEN) Hub().SetCheckingWin(true);
 }
 
 void Boss::OnExploding() {
@@ -164,18 +124,5 @@ void Boss::OnExploding() {
 
 void Boss::OnDrop() {
   Hub().DeadDropItem(this, Position(), 30, true, true);
-  const PlayMode mode = Profile().GetCurrentPlayMode();
-  if (mode == PlayMode::PM_BOSS_MODE || mode == PlayMode::PM_EVENT_DARK_RISE) Hub().OnBossDead();
-  if (mode == PlayMode::PM_BOSS_MODE) {
-    if (const auto& match = Hub().GetBossMatchInfo()) Profile().DefeatChallengeBoss(match->world, match->mode);
-  } else if (mode == PlayMode::PM_COOP) {
-    DropCoopRewards(Position());
-  } else if (mode == PlayMode::PM_EVENT_LOST_RING) {
-    const int boss = Profile().GetSelectedLostRingBoss();
-    DropEventRewards(GameManager::GameData().GetEventLostRingBossReward(boss), LostRingRolls(boss), Position());
-  } else if (mode == PlayMode::PM_EVENT_DARK_RISE) {
-    const int level = Hub().WEEKLY_EVENT_LEVEL_SELECTED;
-    DropEventRewards(GameManager::GameData().GetEventDarkRiseBossReward(level), DarkRiseRolls(level), Position());
-  }
-  Hub().ForceCheckWin();
+  Mode().bossDrops(Position());
 }

@@ -7,8 +7,7 @@
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "game/modes/Mode.h"
 
 REGISTER(MiniBoss)
 
@@ -67,12 +66,12 @@ void MiniBoss::OnStartDead() {
   const bool isFirst = !_IsDie;
   Boss::OnStartDead();
   if (!isFirst) return;
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_BOSS_MODE) Hub().SetMiniDead();
+  Hub().SetMiniDead();
   OnDeadEnemyMedium(false);
 }
 
 void MiniBoss::OnDrop() {
-  if (Profile().GetCurrentPlayMode() != PlayMode::PM_BOSS_MODE) Boss::OnDrop();
+  if (Mode().isMiniBossPaid) Boss::OnDrop();
 }
 
 int MiniBoss::CountFiredGuns() const {

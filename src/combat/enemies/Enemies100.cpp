@@ -11,6 +11,7 @@
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayMode.h"
 
 // A cross of barrels that turns all the time and fires where they point.
@@ -49,9 +50,7 @@ class Enemy107 : public NumberedEnemy {
   ROW(.attacks = {{fire(0), rest(0)}, {fire(1, 2), rest(1)}}, .reading = EACH_ENTRY, .speedOf = {0, 1})
 
   size_t ChooseAttack() override {
-    const GameManager& hub = Hub();
-    const bool isEasy =
-        hub.GetCurrentGameMode() == GameMode::NORMAL && hub.GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN;
+    const bool isEasy = Mode().hasDifficulties && Hub().GetCurrentGameMode() == GameMode::NORMAL;
     return isEasy ? 0 : NumberedEnemy::ChooseAttack();
   }
 };

@@ -13,6 +13,7 @@
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayMode.h"
 
 ENEMY(201, .y = real(4, 6), .gate = 9, .attacks = {{play("shoot"), fire(0, 1), prefire(0, 1), rest(0)}}, .speedOf = {0},
@@ -260,7 +261,7 @@ class EventEnemy : public NumberedEnemy {
 
   int GetEarningGold() override {
     const GameManager& hub = Hub();
-    if (hub.GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return 2;
+    if (!Mode().hasDifficulties) return 2;
     return GameData::GetEventEnemyDropItem(hub.GetCurrentWorld(), hub.GetCurrentGameMode());
   }
   void OnDrop() override {

@@ -20,9 +20,9 @@
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 
 REGISTER(Enemy)
@@ -72,9 +72,9 @@ void Enemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, 
                               int level) {
   Character::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   InitExp();
-  if (IsDuel(Profile().GetCurrentPlayMode())) InitDuelWorth();
+  if (Mode().isDuel) InitDuelWorth();
   m_CurrentLifeTime = 0;
-  if (Hub().GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
+  if (!Mode().hasDifficulties) return;
   if (const double percent = Hub().GetEnemyHPConfig(m_EnemyType); percent > 0) AddPermanentPercentHp(percent);
 }
 
@@ -175,7 +175,7 @@ CharacterSize Enemy::Size() const { return m_CharacterInfo ? m_CharacterInfo->si
 void Enemy::OnDrop() {
   const int pieces = GameData::GetGoldPiece(GetEarningGold(), Size());
   IngameEntityManager& registry = *IngameEntityManager::Instance();
-  const int kind = Profile().GetCurrentPlayMode() == PlayMode::PM_ENDLESS ? 0 : registry.GetDropID(m_DropMatchID);
+  const int kind = Mode().hasPlacedDrops ? registry.GetDropID(m_DropMatchID) : 0;
   if (kind != 0) registry.EditDropMatch(m_DropMatchID, 0);
   if (kind == 1 || kind == 2) Hub().DropPowerBoosterItem(Position(), kind, false);
   Hub().DeadDropItem(this, Position(), pieces, kind == 0, false);
@@ -189,7 +189,7 @@ void Enemy::Execute() {
 void Enemy::TriggerEntered(Trigger& other) {
   const std::string& tag = other.GetObject()->Tag();
   if (CameraController::IsBorder(*other.GetObject()) && !IsInSideCamera) {
-    if (Profile().GetCurrentPlayMode() != PlayMode::PM_ALIEN) IsInSideCamera = true;
+    if (Mode().isHitAtBorder) IsInSideCamera = true;
     if (m_EnemyType == EnemyType::BOSS) return;
     m_MinLifeTime = 2;
   } else if (tag == "Enemy" && m_EnemyType == EnemyType::MEDIUM) {

@@ -12,7 +12,6 @@
 #include "engine/Object.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
-#include "profile/PlayMode.h"
 
 namespace {
 
@@ -195,7 +194,7 @@ std::vector<IngameObject*> IngameEntityManager::GetAllEnemyByType(IngameType typ
 
 bool IngameEntityManager::HasAnyEnemyLive() {
   GameManager* hub = GameManager::Instance();
-  if (hub && hub->IsQuitingGame() && hub->GetCurrentPlayMode() == PlayMode::PM_ALIEN) {
+  if (hub && hub->IsQuitingGame()) {
     hub->SetCheckingWin(false);
     return true;
   }

@@ -7,9 +7,7 @@
 #include "data/PartInfo.h"
 #include "data/SkillInfo.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
-#include "game/Shortcuts.h"
-#include "profile/PlayMode.h"
+#include "game/modes/Mode.h"
 
 REGISTER(ChainLightningGun)
 REGISTER(WeaponSubShip3)
@@ -20,7 +18,7 @@ REGISTER(SPSatellite_8)
 
 void ChainLightningGun::OnInit() {
   if (auto* pattern = dynamic_cast<SPLightningShoot*>(m_ShootPattern.Get())) {
-    pattern->IsDivideTwo = IsWeaker() && Hub().GetCurrentPlayMode() == PlayMode::PM_ALIEN;
+    pattern->IsDivideTwo = IsWeaker() && Mode().isShotSpent;
     pattern->AddShotDoneCallback([this] { StopCasting(); });
   }
   if (!m_LightningLine) return;

@@ -13,7 +13,7 @@
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayMode.h"
+#include "game/modes/Mode.h"
 #include "ui/play/PanelIngame.h"
 
 namespace {
@@ -80,9 +80,7 @@ void Fighter::OnExitInControl() {
   m_Speed = m_BaseSpeed;
   Turn(0);
   const State<Character>* next = m_StateMachine.NextState();
-  const GameManager& hub = Hub();
-  if (hub.IsPauseGame() || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() ||
-      hub.GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL)
+  if (Hub().IsPauseGame() || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() || Mode().isDemo)
     return;
   if (m_IsHoldingSlowMode)
     Start(WaitForSlowMode());

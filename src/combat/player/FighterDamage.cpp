@@ -22,15 +22,13 @@
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayMode.h"
 #include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
 namespace {
-
-PlayMode Mode() { return Hub().GetCurrentPlayMode(); }
 
 void PlayAll(const Object& effect) {
   for (Particles* burst : effect.GetAllInChildren<Particles>()) burst->Play();
@@ -40,9 +38,7 @@ void PlayAll(const Object& effect) {
 
 bool Fighter::IsGod() {
   const GameManager& hub = Hub();
-  const PlayMode mode = Mode();
-  const bool isOnline = IsDuel(mode) || mode == PlayMode::PM_BOSS_EVENT || mode == PlayMode::PM_COOP;
-  return hub.IsInGodMode() && (!isOnline || hub.IsTestDevice());
+  return hub.IsInGodMode() && (!Mode().isOnline || hub.IsTestDevice());
 }
 
 void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
@@ -87,7 +83,7 @@ void Fighter::Damaged(const BigNumber& damage) {
   if (Hub().GetVibrateState() == 1) Window::Vibrate();
   Shake();
 
-  m_HP -= IsDuel(Mode()) ? m_MaxHp * 30 / 100 : CountTakenDamage(left);
+  m_HP -= Mode().isDuel ? m_MaxHp * 30 / 100 : CountTakenDamage(left);
   if (IsGoodToActiveLastChanceShield(m_HP)) {
     IsActiveLastChanceShield = true;
     m_HP = m_MaxHp / 10;
@@ -285,14 +281,7 @@ void Fighter::OnStartDead() {
   Time::Scale = 1;
   if (m_Drone) m_Drone->Deactive();
   if (m_SuperTime > 0) PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isSuper, false);
-  GameManager& hub = Hub();
-  switch (Mode()) {
-    case PlayMode::PM_COOP: hub.JudgeCOOP(); break;
-    case PlayMode::PM_PVP:
-    case PlayMode::PM_PVP_ARENA:
-    case PlayMode::PM_BOSS_EVENT: hub.WaitForWinner(); break;
-    default: hub.Judge(); break;
-  }
+  Mode().isDuel ? Hub().WaitForWinner() : Hub().Judge();
   if (m_SatellitePart) m_SatellitePart->ReleaseSatellite();
 }
 

@@ -8,18 +8,17 @@
 #include "combat/player/Pickups.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
-#include "core/EnumName.h"
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
 #include "data/GameData.h"
-#include "engine/Log.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -64,14 +63,10 @@ void Fighter::OnGetItem(IngameItem& item) {
 }
 
 void Fighter::OnProcessMiscItem(const MiscItem& item) {
-  const PlayMode mode = Hub().GetCurrentPlayMode();
   const Item kind = item.GetMiscType();
   const ItemPackage package(kind, item.GetAmount());
-  if (mode == PlayMode::PM_DEMO_TUTORIAL) return;
-  if (mode == PlayMode::PM_COOP) {
-    Log::Info("Get item " + EnumName(kind) + ", amount = " + std::to_string(package.amount));
-    Hub().Level().currentIngameItemList.push_back(package);
-  }
+  if (Mode().isDemo) return;
+  Mode().pickUp(package);
   if (kind == Item::GOLD) return GetGold(package);
   if (!IsMainPlayer) return;
   switch (kind) {
@@ -92,10 +87,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
 
 void Fighter::GetGold(const ItemPackage& package) {
   int amount = package.amount;
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT_CHRISTMAS)
-    TallyForChristmas(package);
-  else
-    amount += ToInt(m_BaseAdditionEarningGoldRate * amount / 100);
+  if (Mode().hasGoldBonus) amount += ToInt(m_BaseAdditionEarningGoldRate * amount / 100);
   if (!IsMainPlayer) return;
   Profile().AddGoldEarn(amount);
   ProfileManager::Instance()->AddGold(amount, CURRENCY_CHANNEL::NONE, true);

@@ -10,6 +10,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "shop/PackRecords.h"
@@ -88,7 +89,6 @@ void Player::Init(int mainID, int powerCoreID, int subID, TRIAL_TYPE trialType) 
   ::Fighter& ship = *m_Fighter;
   const PlayerProfile& profile = Profile();
   const GameData& data = GameManager::GameData();
-  const PlayMode mode = Hub().GetCurrentPlayMode();
   ship.RegisterInScene();
   const CharacterInfo* info = data.GetFighterInfo(mainID);
   ship.InitCharacterInfo(info);
@@ -97,9 +97,9 @@ void Player::Init(int mainID, int powerCoreID, int subID, TRIAL_TYPE trialType) 
   Machine main{mainID, PartType::MAIN, parts.mains}, sub{subID, PartType::SUB, parts.subs},
       core{powerCoreID, PartType::COREPOWER, parts.cores};
   for (Machine* machine : {&main, &sub, &core}) {
-    if (mode == PlayMode::PM_DEMO_TUTORIAL) {
+    if (Mode().isDemo) {
       LendDemoMachine(*machine, parts.skills);
-    } else if (mode == PlayMode::PM_TRIAL) {
+    } else if (Mode().isTrial) {
       if (machine->type == TrialOf(trialType)) LendTrialMachine(*machine);
     } else {
       machine->level = profile.GetPartLevelByID(machine->id, machine->type);

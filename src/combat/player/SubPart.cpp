@@ -10,7 +10,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayMode.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/TutorialManager.h"
 
@@ -103,10 +103,7 @@ void SubPart::Dress(Character& wingman) const {
 
 // They wait below the view until the lesson about them calls them in.
 void SubPart::HoldForTutorial() {
-  const GameManager& hub = Hub();
-  if (!hub.m_IsTurnOnTutorial || hub.GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL ||
-      Tutorials().IsShownTinyShipHelper())
-    return;
+  if (!Hub().m_IsTurnOnTutorial || Mode().isDemo || Tutorials().IsShownTinyShipHelper()) return;
   for (const Ref<Character>& wingman : m_SubFighters) {
     wingman->SetPosition({wingman->Side() * 10.0, -10});
     wingman->GetFSM().ChangeState(CharacterWaitState::Instance());

@@ -17,7 +17,7 @@
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayMode.h"
+#include "game/modes/Mode.h"
 
 REGISTER(Bullet)
 
@@ -230,7 +230,7 @@ void Bullet::OnHitEnemySide(Trigger& other) {
   receiver->OnHit(damage, Position(), info);
   if (IsThroughTarget) {
     After(0.05, [this] { ++countRs; });
-  } else if (Hub().GetCurrentPlayMode() == PlayMode::PM_ALIEN) {
+  } else if (Mode().isShotSpent) {
     m_Damage = m_Damage / 2;
   }
   HitByMaxHP(hit.Get());

@@ -6,7 +6,6 @@
 #include "combat/entities/PartSprite.h"
 #include "combat/weapons/ShootPattern.h"
 #include "core/SpriteManager.h"
-#include "core/ToInt.h"
 #include "core/Utilss.h"
 #include "data/BuffInfo.h"
 #include "data/BulletInfo.h"
@@ -22,8 +21,7 @@
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/PhotonBossEventManager.h"
-#include "profile/PlayMode.h"
+#include "game/modes/Mode.h"
 
 REGISTER(MainPart)
 
@@ -240,18 +238,9 @@ bool MainPart::IsDead() { return IsStandalone ? m_HP <= 0 : IsDead2; }
 
 void MainPart::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
   if (IsDead()) return;
-  GameManager& hub = Hub();
-  const PlayMode mode = hub.GetCurrentPlayMode();
-  if (mode == PlayMode::PM_BOSS_EVENT) {
-    // All players share the boss: the hit counts for the room, not for this gun.
-    const int points = damage.ToInt();
-    int& total = PhotonBossEventManager::Instance()->totalDamageTakenTemp;
-    total = ToInt(double(total) + points);
-    hub.Level().m_bossEventPointPerTurn += points;
-    if (RandomInt(0, 100) <= 4) hub.ForceDropBossMode(Position());
-    return;
-  }
-  if (mode == PlayMode::PM_BOSS_EVENT_CHRISTMAS && RandomInt(0, 100) <= 2) hub.ForceDropBossMode(Position());
+  const ModeInfo& mode = Mode();
+  if (mode.gunDropChance >= 0 && RandomInt(0, 100) <= mode.gunDropChance) Hub().ForceDropBossMode(Position());
+  if (mode.hitGun) return mode.hitGun(damage);
   Damaged(info == "dead" ? m_MaxHp : m_Owner->CountTakenDamage(damage));
 }
 

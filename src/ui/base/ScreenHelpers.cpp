@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/menus/PopupRewards.h"
 
@@ -22,6 +23,12 @@ UICanvas* FindScreen(UIID id) {
   return screen && typeid(*screen) != typeid(UICanvas) ? screen : nullptr;
 }
 
+// One that waits for its class has a title only.
+bool HasScreen(UIID id) {
+  const Template screen = GUIManager::GetPrefab(id);
+  return screen && !Templates::Get(screen.Name()).Has("UICanvas");
+}
+
 UICanvas* PreparePopup(UIID id, const Data& setup) {
   if (UICanvas* popup = FindScreen(id)) {
     popup->Call("Setup", setup);
@@ -35,6 +42,12 @@ void ShowComingSoon() { GUIManager::Instance()->ShowErrorMessage(GameText(921), 
 
 void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
   GUIManager::Instance()->ShowUIPopup(PreparePopup(id, setup), isClosePrevious);
+}
+
+void OpenModeMenu(PlayMode mode, UIID menu) {
+  if (!HasScreen(menu)) return ShowComingSoon();
+  Profile().SetPlayMode(mode);
+  OpenPopup(menu);
 }
 
 void OpenHangar() {

@@ -11,6 +11,7 @@
 
 class UICanvas;
 struct ItemPackage;
+enum class PlayMode;
 
 // What most screens need besides their own controls.
 
@@ -52,11 +53,14 @@ void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool 
 
 // Null for a screen that this version doesn't have yet.
 UICanvas* FindScreen(UIID id);
+bool HasScreen(UIID id); // without making it
 // Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers. Where there is no such screen
 // yet, the message box says so and the answer is null.
 UICanvas* PreparePopup(UIID id, const Data& setup = {});
 void ShowComingSoon();
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
+// The menu of a play mode, which is chosen only where there is such a screen.
+void OpenModeMenu(PlayMode mode, UIID menu);
 // The hangar takes the place of the top popup, which comes back afterwards.
 void OpenHangar();
 

@@ -7,6 +7,7 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/menus/PopupTutorial.h"
@@ -51,6 +52,13 @@ void ShowPowerCore() {
 }
 
 }
+
+bool TutorialManager::IsGoodToUnlockEndlessMode() const { return ModeOf(PlayMode::PM_ENDLESS).IsOpen(); }
+bool TutorialManager::IsGoodToUnlockPvPMode() const { return ModeOf(PlayMode::PM_PVP).IsOpen(); }
+bool TutorialManager::IsGoodToUnlockBossMode() const { return ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen(); }
+bool TutorialManager::IsGoodToUnlockChallengeMode() const { return ModeOf(PlayMode::PM_BOSS_MODE).IsOpen(); }
+bool TutorialManager::IsGoodToUnlockArenaMode() const { return ModeOf(PlayMode::PM_PVP_ARENA).IsOpen(); }
+bool TutorialManager::IsGoodToUnlockCoopMode() const { return ModeOf(PlayMode::PM_COOP).IsOpen(); }
 
 int TutorialManager::LevelsPassed() { return Profile().GetLevelPass(); }
 

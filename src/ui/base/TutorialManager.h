@@ -27,19 +27,19 @@ class TutorialManager : public Component {
   bool IsGoodToUnlockTopButtonPanel() const { return LevelsPassed() > 3; }
   bool IsGoodToUnlockSideButton() const { return LevelsPassed() > 4; }
   bool IsGoodToUnlockCard() const { return LevelsPassed() > 5; }
-  bool IsGoodToUnlockEndlessMode() const { return LevelsPassed() > 9; }
+  bool IsGoodToUnlockEndlessMode() const;
   bool IsGoodToUnlockDroneSystem() const { return LevelsPassed() > 17; }
-  bool IsGoodToUnlockPvPMode() const { return LevelsPassed() > 19; }
+  bool IsGoodToUnlockPvPMode() const;
   bool IsGoodToUnlockHalloweenEvent() const { return LevelsPassed() > 19; }
   bool IsGoodToUnlockChristmasEvent() const { return LevelsPassed() > 19; }
   bool IsGoodToUnlockDarkRiseEvent() const { return LevelsPassed() > 19; }
-  bool IsGoodToUnlockBossMode() const { return LevelsPassed() > 24; }
-  bool IsGoodToUnlockChallengeMode() const { return LevelsPassed() > 24; }
-  bool IsGoodToUnlockArenaMode() const { return LevelsPassed() > 29; }
+  bool IsGoodToUnlockBossMode() const;
+  bool IsGoodToUnlockChallengeMode() const;
+  bool IsGoodToUnlockArenaMode() const;
   bool IsGoodToUnlockEXP() const { return LevelsPassed() > 29; }
   bool IsGoodToUnlockChat() const { return LevelsPassed() > 29; }
   bool IsGoodToUnlockCraftingMode() const { return LevelsPassed() > 34; }
-  bool IsGoodToUnlockCoopMode() const { return LevelsPassed() > 49; }
+  bool IsGoodToUnlockCoopMode() const;
 
   void TriggerTutorial(TutorialType tt);
   void ShowPartItemTutorialHelper();

@@ -116,6 +116,6 @@ void PopupReSelect::OnSelect() {
     ProfileManager::Instance()->SelectPart(choice.id, choice.type);
     Profile().SetPernamentPart(choice.id, choice.type);
   }
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_COOP) EventManager::TriggerEvent("CoopUpdateShip");
+  EventManager::TriggerEvent("CoopUpdateShip");
   OnClose();
 }

@@ -62,11 +62,12 @@ void PanelMainMenu::OnUpdateAchievementHelper() {
 
 void PanelMainMenu::OnCheckNotification() {
   const PlayerProfile& profile = Profile();
-  notifIcon_Box->SetActive(profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
-                           profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
-                           profile.IsGoodToFreeSpin());
-  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest());
-  notifIcon_Vip->SetActive(profile.HasAnyVipToClaim());
+  notifIcon_Box->SetActive(HasScreen(UIID::POPUP_BOXnSPIN) &&
+                           (profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
+                            profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
+                            profile.IsGoodToFreeSpin()));
+  notifIcon_Ads->SetActive(HasScreen(UIID::POPUP_ADS_MANAGER) && profile.IsReadyToWatchAdsQuest());
+  notifIcon_Vip->SetActive(HasScreen(UIID::VIP_RANK) && profile.HasAnyVipToClaim());
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
   _UIMainControlButton->OnNotificationUpgrade(knowsUpgrades && profile.IsGoodToUpgrade());
   _UIMainControlButton2->OnCheckNotification();

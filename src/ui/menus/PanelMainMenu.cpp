@@ -7,8 +7,8 @@
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/DailySaleMananager.h"
 #include "social/PlayerMessageData.h"
@@ -102,14 +102,9 @@ void PanelMainMenu::OnOpenDronePopup() {
   EventManager::TriggerEvent("SelectDroneButton");
 }
 
-void PanelMainMenu::OnOpenHalloweenEvent() {
-  ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_EVENT_HALLOWEEN);
-  OpenPopup(UIID::POPUP_HALLOWEEN_EVENT);
-}
-
+void PanelMainMenu::OnOpenHalloweenEvent() { OpenModeMenu(PlayMode::PM_EVENT_HALLOWEEN, UIID::POPUP_HALLOWEEN_EVENT); }
 void PanelMainMenu::OnOpenChrismasEvent() {
-  ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_BOSS_EVENT_CHRISTMAS);
-  OpenPopup(UIID::POPUP_EVENT_CHRISMAS);
+  OpenModeMenu(PlayMode::PM_BOSS_EVENT_CHRISTMAS, UIID::POPUP_EVENT_CHRISMAS);
 }
 
 void PanelMainMenu::LoginFacebook() {
@@ -127,9 +122,8 @@ void PanelMainMenu::OnBack() {
 void PanelMainMenu::OnCheckingPopupToShowContent() {
   const auto& popups = GUIManager::Instance()->m_CurrentOpenedPopup;
   const auto first = std::ranges::find_if(popups, [](const Ref<UICanvas>& popup) { return bool(popup); });
-  const PlayMode mode = Profile().GetCurrentPlayMode();
   m_Content->SetActive(first == popups.end() || (*first)->ID() == UIID::Tutorial ||
-                       (*first)->ID() == UIID::PVP_REGISTER_NAME || IsDuel(mode));
+                       (*first)->ID() == UIID::PVP_REGISTER_NAME || Mode().isDuel);
 }
 
 void PanelMainMenu::SetSelectedEffect(UILevelInfo* level, bool isLevelBoss) {

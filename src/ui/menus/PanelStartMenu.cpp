@@ -12,6 +12,7 @@
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
@@ -119,17 +120,17 @@ void PanelStartMenu::OnStart() {
 }
 
 void PanelStartMenu::SetupLevel_1_Tutorial() {
-  m_NextScene = "Level_Scene";
   PlayerProfile& profile = Profile();
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_CAMPAIGN);
+  m_NextScene = Mode().scene;
   profile.SetSelectedLevel(1);
   profile.SetCurrentGameMode(GameMode::NORMAL);
 }
 
 void PanelStartMenu::SetupDemoTutorial() {
-  m_NextScene = "Level_Scene";
   ProfileManager* service = ProfileManager::Instance();
   service->SetCurrentPlayMode(PlayMode::PM_DEMO_TUTORIAL);
+  m_NextScene = Mode().scene;
   service->SelectMainPart(101);
   service->SelectSubPart(8);
   service->SelectShieldPart(4);
@@ -147,8 +148,7 @@ Routine PanelStartMenu::LoadScreen() {
   }
   SpineTextureManager* textures = SpineTextureManager::Instance();
   textures->LoadPermanentMaterial();
-  if (next != "MainMenu")
-    textures->LoadBackgroundMaterialByName(Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL ? 24 : 21);
+  if (next != "MainMenu") textures->LoadBackgroundMaterialByName(Mode().sky());
   while (Scene::Progress() < 0.9) co_await NextFrame();
   _FadeImage->SetActive(true);
   for (; _FadeImage->Tint.a < 1; _FadeImage->Tint.a += kFadeStep) co_await NextFrame();

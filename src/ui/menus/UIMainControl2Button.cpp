@@ -26,7 +26,7 @@ void UIMainControl2Button::UpdateButtonStatus() {
 }
 
 void UIMainControl2Button::OnCheckNotification() {
-  notifIcon_OnlineTime->SetActive(Profile().HasAnyOnlineTimeToClaim());
+  notifIcon_OnlineTime->SetActive(HasScreen(UIID::ONLINE_REWARDS) && Profile().HasAnyOnlineTimeToClaim());
 }
 
 void UIMainControl2Button::OnShowDailyGift() {

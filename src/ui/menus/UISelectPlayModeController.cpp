@@ -7,6 +7,7 @@
 #include "engine/Tween.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/ports/RoomsPort.h"
@@ -14,37 +15,31 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
-#include "ui/base/TutorialManager.h"
 #include "ui/menus/PanelMainMenu.h"
 
 REGISTER(UISelectPlayModeController)
 
 namespace {
 
-enum { CAMPAIGN, ENDLESS, PVP, ARENA, BOSS_EVENT }; // the modes in the order of their buttons
-
-struct Gate {
-  bool (TutorialManager::*isOpen)() const;
-  int levels; // to be passed before it opens
-};
-constexpr Gate kGates[] = {{nullptr, 0},
-                           {&TutorialManager::IsGoodToUnlockEndlessMode, 10},
-                           {&TutorialManager::IsGoodToUnlockPvPMode, 20},
-                           {&TutorialManager::IsGoodToUnlockArenaMode, 30},
-                           {&TutorialManager::IsGoodToUnlockBossMode, 25}};
 constexpr double kGapBetweenDifficulties = 12;
 
-bool IsOpen(int mode) { return !kGates[mode].isOpen || (Tutorials().*kGates[mode].isOpen)(); }
 void Store(PlayMode mode) { ProfileManager::Instance()->SetCurrentPlayMode(mode); }
 
 }
 
+std::vector<UISelectPlayModeController::Entry> UISelectPlayModeController::Entries() const {
+  using enum PlayMode;
+  using C = UISelectPlayModeController;
+  return {{PM_CAMPAIGN, m_ButtonCampagin, _PanelCampaign, &C::OnChangeToCampaignMode},
+          {PM_ENDLESS, m_ButtonEndless, _PanelEndless, &C::OnChangeToEndlessMode},
+          {PM_PVP, m_ButtonPvP, _PanelPvP, &C::OnChangeToPvPMode},
+          {PM_PVP_ARENA, m_ButtonPVPArena, _PanelPVPArena, &C::OnChangeToPVPArena},
+          {PM_BOSS_EVENT, m_ButtonBossMode, pgbem, &C::OnChangeBossEventMode}};
+}
+
 void UISelectPlayModeController::FirstFrame() {
-  m_ButtonCampagin->AddButtonEvent([this] { OnChangeToCampaignMode(); });
-  m_ButtonEndless->AddButtonEvent([this] { OnChangeToEndlessMode(); });
-  m_ButtonPvP->AddButtonEvent([this] { OnChangeToPvPMode(); });
-  m_ButtonPVPArena->AddButtonEvent([this] { OnChangeToPVPArena(); });
-  m_ButtonBossMode->AddButtonEvent([this] { OnChangeBossEventMode(); });
+  for (const Entry& entry : Entries())
+    entry.button->AddButtonEvent([this, choose = entry.choose] { (this->*choose)(); });
   GUIManager::AddClickEvent(_ButtonNormalMode, [this] { OnModeSelect(1); });
   GUIManager::AddClickEvent(_ButtonHardMode, [this] { OnModeSelect(2); });
   GUIManager::AddClickEvent(_ButtonCrazyMode, [this] { OnModeSelect(3); });
@@ -61,68 +56,59 @@ void UISelectPlayModeController::Enabled() {
 
 // A mode that has opened carries a mark until it is first chosen.
 void UISelectPlayModeController::CheckAlert() {
-  BossMark->SetActive(IsOpen(BOSS_EVENT) && Settings::GetInt("BossButtonClicked") == 0);
-  PvPMark->SetActive(IsOpen(PVP) && Settings::GetInt("PvPButtonClicked") == 0);
+  BossMark->SetActive(pgbem && ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen() && Settings::GetInt("BossButtonClicked") == 0);
+  PvPMark->SetActive(_PanelPvP && ModeOf(PlayMode::PM_PVP).IsOpen() && Settings::GetInt("PvPButtonClicked") == 0);
 }
 
 void UISelectPlayModeController::UpdatePlayModeState() {
   PhotonNetworkManager::Instance()->Disconnect();
-  switch (Profile().GetCurrentPlayMode()) {
-    case PlayMode::PM_CAMPAIGN:
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return OnChangeToCampaignMode();
-    case PlayMode::PM_ENDLESS: return OnChangeToEndlessMode();
-    case PlayMode::PM_PVP: return OnChangeToPvPMode();
-    case PlayMode::PM_BOSS_EVENT: return OnChangeBossEventMode();
-    case PlayMode::PM_PVP_ARENA: return OnChangeToPVPArena();
-    case PlayMode::PM_BOSS_MODE: return OnChangeToBossMode();
-    default: return;
-  }
+  const PlayMode mode = Profile().GetCurrentPlayMode();
+  if (mode == PlayMode::PM_BOSS_MODE) return OnChangeToBossMode();
+  for (const Entry& entry : Entries())
+    if (entry.mode == mode) return (this->*entry.choose)();
+  OnChangeToCampaignMode();
 }
 
 void UISelectPlayModeController::CheckingTutorialGameMode() {
   if (!Hub().m_IsTurnOnTutorial) return;
-  const std::vector<Ref<UIButton>> buttons = Buttons();
-  for (int mode = ENDLESS; mode <= BOSS_EVENT; ++mode) IsOpen(mode) ? buttons[mode]->Unlock() : buttons[mode]->Lock();
+  for (const Entry& entry : Entries()) ModeOf(entry.mode).IsOpen() ? entry.button->Unlock() : entry.button->Lock();
 }
 
-bool UISelectPlayModeController::ChangeTo(int mode) {
-  if (!IsOpen(mode)) {
-    RefuseUntilLevel(kGates[mode].levels);
+bool UISelectPlayModeController::ChangeTo(PlayMode mode) {
+  const std::vector<Entry> entries = Entries();
+  const Entry& chosen = *std::ranges::find(entries, mode, &Entry::mode);
+  if (!ModeOf(mode).IsOpen()) {
+    RefuseUntilLevel(ModeOf(mode).opensAfter);
     return false;
   }
-  if (!Pages()[mode]) {
+  if (!chosen.page) {
     ShowComingSoon();
     return false;
   }
-  ShowChosen(mode);
+  ButtonPlayCampaign->SetActive(!ModeOf(mode).isOnline); // the campaign's page may hide it again
+  for (size_t i = 0; i < entries.size(); ++i) {
+    const bool isChosen = entries[i].mode == mode;
+    entries[i].button->Interactable(!isChosen);
+    entries[i].page->SetActive(isChosen);
+    if (i < ConnectObjects.size()) ConnectObjects[i]->SetActive(isChosen);
+  }
+  RoomsPort& rooms = RoomsPort::Get();
+  if (!ModeOf(mode).isDuel && rooms.GetState() != RoomsPort::State::OFFLINE) rooms.Disconnect();
   return true;
 }
 
-void UISelectPlayModeController::ShowChosen(int mode) {
-  ButtonPlayCampaign->SetActive(mode == CAMPAIGN || mode == ENDLESS); // the campaign's page may hide it again
-  const std::vector<Ref<UIButton>> buttons = Buttons();
-  const std::vector<Ref<Object>> pages = Pages();
-  for (int i = CAMPAIGN; i <= BOSS_EVENT; ++i) {
-    buttons[i]->Interactable(i != mode);
-    pages[i]->SetActive(i == mode);
-    if (i < int(ConnectObjects.size())) ConnectObjects[i]->SetActive(i == mode);
-  }
-  RoomsPort& rooms = RoomsPort::Get();
-  if (mode != PVP && mode != ARENA && rooms.GetState() != RoomsPort::State::OFFLINE) rooms.Disconnect();
-}
-
 void UISelectPlayModeController::OnChangeToCampaignMode() {
-  if (ChangeTo(CAMPAIGN)) Store(PlayMode::PM_CAMPAIGN);
+  if (ChangeTo(PlayMode::PM_CAMPAIGN)) Store(PlayMode::PM_CAMPAIGN);
 }
 
 void UISelectPlayModeController::OnChangeToEndlessMode() {
-  if (!ChangeTo(ENDLESS)) return;
+  if (!ChangeTo(PlayMode::PM_ENDLESS)) return;
   Store(Settings::GetInt("key_endlessEditor") != 0 ? PlayMode::PM_ENDLESS_EDITOR : PlayMode::PM_ENDLESS);
 }
 
 void UISelectPlayModeController::OnChangeToPvPMode() {
   AnalyticsManager::LogClickEventPvP();
-  if (!ChangeTo(PVP)) return;
+  if (!ChangeTo(PlayMode::PM_PVP)) return;
   PvPMark->SetActive(false);
   Settings::SetInt("PvPButtonClicked", 1);
   if (Settings::GetInt("OpenedPanelPVPInfo") == 0) {
@@ -139,7 +125,7 @@ void UISelectPlayModeController::OnChangeToPvPMode() {
 }
 
 void UISelectPlayModeController::OnChangeToPVPArena() {
-  if (!ChangeTo(ARENA)) return;
+  if (!ChangeTo(PlayMode::PM_PVP_ARENA)) return;
   Store(PlayMode::PM_PVP_ARENA);
   _PanelPVPArena->Call("SwitchMode");
 }
@@ -147,18 +133,15 @@ void UISelectPlayModeController::OnChangeToPVPArena() {
 void UISelectPlayModeController::OnChangeBossEventMode() {
   Settings::SetInt("BossButtonClicked", 1);
   BossMark->SetActive(false);
-  if (!ChangeTo(BOSS_EVENT)) return;
+  if (!ChangeTo(PlayMode::PM_BOSS_EVENT)) return;
   AnalyticsManager::LogClickBossMode();
   Store(PlayMode::PM_BOSS_EVENT);
 }
 
-void UISelectPlayModeController::OnChangeToBossMode() {
-  Store(PlayMode::PM_BOSS_MODE);
-  OpenPopup(UIID::POPUP_BOSS);
-}
+void UISelectPlayModeController::OnChangeToBossMode() { OpenModeMenu(PlayMode::PM_BOSS_MODE, UIID::POPUP_BOSS); }
 
 void UISelectPlayModeController::SetInteractable(bool isInteractable) {
-  for (const Ref<UIButton>& button : Buttons()) button->Interactable(isInteractable);
+  for (const Entry& entry : Entries()) entry.button->Interactable(isInteractable);
   for (const Ref<Button>& button : {_ButtonNormalMode, _ButtonHardMode, _ButtonCrazyMode})
     button->IsInteractable = isInteractable;
 }

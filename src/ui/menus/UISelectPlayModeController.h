@@ -6,6 +6,7 @@
 #include "ui/base/Widgets.h"
 
 enum class GameMode;
+enum class PlayMode;
 
 // Chooses what to play: a row of modes, and below it the page of the chosen one. The campaign's page has a button for
 // each difficulty that the selected level offers.
@@ -35,18 +36,20 @@ class UISelectPlayModeController : public Component {
   void EnableTouchButton() { SetInteractable(true); }
 
  private:
-  bool ChangeTo(int mode); // false, and a message, when the player can't play it yet
-  void ShowChosen(int mode);
+  struct Entry {
+    PlayMode mode;
+    Ref<UIButton> button;
+    Ref<Object> page;
+    void (UISelectPlayModeController::*choose)();
+  };
+  std::vector<Entry> Entries() const; // in the order of their buttons
+  bool ChangeTo(PlayMode mode);       // false, and a message, when the player can't play it yet
   void CheckAlert();
   void UpdatePlayModeState();
   void CheckingTutorialGameMode();
   void SetInteractable(bool isInteractable);
   void OnUpdateGameMode(GameMode mode);
   Routine ShowWarning();
-  std::vector<Ref<UIButton>> Buttons() const {
-    return {m_ButtonCampagin, m_ButtonEndless, m_ButtonPvP, m_ButtonPVPArena, m_ButtonBossMode};
-  }
-  std::vector<Ref<Object>> Pages() const { return {_PanelCampaign, _PanelEndless, _PanelPvP, _PanelPVPArena, pgbem}; }
 
   Ref<UIButton> m_ButtonCampagin, m_ButtonEndless, m_ButtonPvP, m_ButtonPVPArena, m_ButtonBossMode;
   Ref<Object> _PanelCampaign, _PanelEndless, _PanelPvP, _PanelPVPArena, pgbem, _PanelPVPInfo, _PanelWarning, PvPMark,

@@ -4,6 +4,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
@@ -48,6 +49,16 @@ void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, siz
   const auto stars = Profile().GetStarProgressByLevelAndMode(level, mode);
   for (size_t i = 0; i < std::min(rows.size(), std::size(kKinds)); ++i)
     rows[i]->Show(i < revealed && stars[i] == 1, GameManager::GameData().GetMissionReward(level, mode, kKinds[i]));
+}
+
+bool ShowModePanels(const Ref<Object>& panels) {
+  bool hasAny = false;
+  for (Object* panel : panels->Children()) {
+    const bool isShown = std::ranges::find(Mode().panels, panel->Name()) != Mode().panels.end();
+    panel->SetActive(isShown);
+    hasAny = hasAny || isShown;
+  }
+  return hasAny;
 }
 
 const std::string& NameOf(GameMode mode) {

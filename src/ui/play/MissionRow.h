@@ -23,6 +23,9 @@ using MissionRows = std::vector<Ref<UIMissionRow>>;
 // The three missions of a campaign level as the player stands with them. A result reveals one after the other.
 void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, size_t revealed = 3);
 
+// Of the panels for all play modes, shows those that the chosen mode names. False when there are none.
+bool ShowModePanels(const Ref<Object>& panels);
+
 // Names and colours of the difficulties.
 const std::string& NameOf(GameMode mode);
 Color ColorOf(GameMode mode);

@@ -19,6 +19,7 @@
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "multiplayer/UIPvPWarning.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -34,8 +35,6 @@ namespace {
 constexpr double kBackgroundShape = 1440.0 / 2160, kWideBackgroundShape = 1620.0 / 2160; // width / height
 constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill changes what the core's button does
 
-bool IsDuel() { return ::IsDuel(Profile().GetCurrentPlayMode()); }
-bool IsDemo() { return Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL; }
 bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
 
 }
@@ -55,16 +54,15 @@ void PanelIngame::Created() {
 }
 
 void PanelIngame::FirstFrame() {
-  const PlayMode mode = Profile().GetCurrentPlayMode();
   ShowBlackPanel(false);
   m_HUDInfo->SetActive(false);
-  if (IsDuel() || mode == PlayMode::PM_DEMO_TUTORIAL) m_ButtonPause->SetActive(false);
+  if (Mode().isDuel || Mode().isDemo) m_ButtonPause->SetActive(false);
   if (!Tutorials().IsPassedDemoTutorial()) ShowPauseButton(false);
   UpdateSuperBoosterButton();
-  ArrangeForMode(mode);
+  ArrangeForMode();
   Start(FitBackground());
   ShowSkillButton(Tutorials().IsShownPowerCoreHelper());
-  if (mode == PlayMode::PM_CAMPAIGN) {
+  if (Mode().hasDifficulties) {
     m_UIStartingLevel->SetActive(true);
     m_UIStartingLevel->Setup(Hub().GetCurrentLevel(), Hub().GetCurrentGameMode());
   }
@@ -72,13 +70,13 @@ void PanelIngame::FirstFrame() {
   ActiveAllTool(false);
 }
 
-void PanelIngame::ArrangeForMode(PlayMode mode) {
-  ShowDestroyedEnemy(mode == PlayMode::PM_ENDLESS || IsDuel());
-  if (IsDuel()) {
+void PanelIngame::ArrangeForMode() {
+  ShowDestroyedEnemy(Mode().isEndless);
+  if (Mode().isDuel) {
     m_UIHpBar->SetActive(false);
     m_SuperBarImage->SetActive(false);
   }
-  if (mode == PlayMode::PM_DEMO_TUTORIAL) {
+  if (Mode().isDemo) {
     m_LabelBoomAmount->Set("1");
     IsHoldingButtonLeftBar = true;
   }
@@ -99,7 +97,7 @@ void PanelIngame::SetupEvent() {
 }
 
 void PanelIngame::EachFrame() {
-  if (IsReadyPause && !IsDuel() && Input::HasKeyBegun("Escape") && !GUIManager::Instance()->GetCurrentPopup())
+  if (IsReadyPause && !Mode().isDuel && Input::HasKeyBegun("Escape") && !GUIManager::Instance()->GetCurrentPopup())
     OnPause();
   m_LabelGold->Set(Profile().GetGold().ToString2());
   const Player* player = Hub().GetPlayer();
@@ -176,7 +174,7 @@ void PanelIngame::SetEventEarningPoint(int amount, Vec2 position) {
 }
 
 void PanelIngame::ShowPauseButton(bool isShow) {
-  const bool isShown = isShow && !IsDuel() && Tutorials().IsPassedDemoTutorial();
+  const bool isShown = isShow && !Mode().isDuel && Tutorials().IsPassedDemoTutorial();
   m_ButtonPause->SetActive(isShown);
   SetReadyPause(isShown);
 }
@@ -202,7 +200,7 @@ void PanelIngame::OnPause() {
   Hub().NormalUp();
   Hub().SetPauseGame(true);
   SetReadyPause(false);
-  const bool isPlain = pm == PlayMode::PM_ENDLESS || pm == PlayMode::PM_TRIAL || pm == PlayMode::PM_DEMO_TUTORIAL;
+  const bool isPlain = Mode().isEndless || Mode().IsOnLoan();
   GUIManager* root = GUIManager::Instance();
   auto* pause = root->Get<PopupPauseEndless>(isPlain ? UIID::PAUSE_ENDLESS : UIID::PAUSE);
   if (pause) pause->Setup();
@@ -210,7 +208,7 @@ void PanelIngame::OnPause() {
 }
 
 void PanelIngame::AppPaused(bool isPaused) {
-  if (!isPaused || IsDuel() || IsDemo() || Hub().IsPauseGame() || !Hub().IsGoodToPause()) return;
+  if (!isPaused || Mode().isDuel || Mode().isDemo || Hub().IsPauseGame() || !Hub().IsGoodToPause()) return;
   ActiveSlowMode(true);
   OnPause();
 }
@@ -253,12 +251,12 @@ void PanelIngame::OnActiveSuperShield() {
 
 void PanelIngame::OnActiveSuperBoom() {
   Hub().ActiveSuperBoom();
-  if (IsDemo()) return TriggerTurorialBoomActive(false);
+  if (Mode().isDemo) return TriggerTurorialBoomActive(false);
   Spend(SuperPreBoosterType::SUPER_BOOM);
 }
 
 void PanelIngame::TriggerTurorialBoomActive(bool isTrigger) {
-  if (!IsDemo()) return;
+  if (!Mode().isDemo) return;
   Hub().SetPauseGame(isTrigger);
   m_ButtonSuperBoom->SetActive(isTrigger);
   isTrigger ? m_UITutorialHand->Active(m_ButtonSuperBoom.Get()) : m_UITutorialHand->Deactive();
@@ -268,7 +266,7 @@ void PanelIngame::OnActiveSkill() {
   Hub().ActiveSkill();
   Hub().NormalUp();
   if (Fighter* ship = Ship()) ship->SetActiveControll(true);
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_CAMPAIGN && Hub().GetCurrentLevel() == 1) HidePowerCoreTutorial();
+  if (Hub().GetCurrentLevel() == 1) HidePowerCoreTutorial();
 }
 
 void PanelIngame::UpdateSkillButton() {
@@ -279,7 +277,7 @@ void PanelIngame::UpdateSkillButton() {
 }
 
 void PanelIngame::ActiveSlowMode(bool isActive) {
-  if (IsDuel()) return ShowPvPQuitButton(isActive);
+  if (Mode().isDuel) return ShowPvPQuitButton(isActive);
   IsSlowMode = isActive;
   ShowBlackPanel(isActive && !Hub().IsInGodMode());
   if (isActive) {

@@ -23,7 +23,7 @@ class PanelIngame : public UICanvas {
          m_ButtonBoomLeftPosition, m_ShieldTime, m_PowerCoreTutorial, m_UIArmorBar, uiEventItemAmount,
          textEventItemAmount, m_UIIngameBooster, m_UIStartingLevel, m_UIUltimateCharge, m_HUDInfo, m_PanelAlienState,
          m_BossWarningPrefab, m_BossWarningPrefabNoText, m_EffectEarningEventPointPrefab, m_PanelEditor,
-         m_HPProgressbarDOTWEEN, pm, ExpTool, PanelWaitStage)
+         m_HPProgressbarDOTWEEN, ExpTool, PanelWaitStage)
   HANDLERS(UICanvas, OnPause, OnConfirmQuit, OnActiveSkill, OnActiveSuperShield, OnActiveSuperBoom, OnWin,
            OnOnOffEditor, ActiveAllTool, SetHoldingButtonLeftBar)
 
@@ -90,7 +90,7 @@ class PanelIngame : public UICanvas {
   Ref<Animator> m_DefeatEffect, m_WinEffect;
 
  private:
-  void ArrangeForMode(PlayMode mode);
+  void ArrangeForMode();
   Routine FitBackground();
   Routine BecomeReady();
   Routine BringButtonsBack();
@@ -118,7 +118,6 @@ class PanelIngame : public UICanvas {
   Ref<UIStartingLevel> m_UIStartingLevel;
   Ref<UIIngameMainShipUltimate> m_UIUltimateCharge;
   Template m_BossWarningPrefab, m_BossWarningPrefabNoText, m_EffectEarningEventPointPrefab;
-  PlayMode pm{}; // that this scene is for; it chooses the pause popup
   int m_BoosterMode = 1;
   bool IsSlowMode = false, IsReadyPause = true, IsHoldingButtonLeftBar = false;
   Timer m_WarningTimer;

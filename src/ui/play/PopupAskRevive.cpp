@@ -1,10 +1,9 @@
 #include "ui/play/PopupAskRevive.h"
 
-#include "core/EventManager.h"
-#include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -13,55 +12,17 @@
 
 REGISTER(PopupAskRevive)
 
-namespace {
-
-using enum PlayMode;
-
-// Gems for the first, the second and the third revive. A first price of 0 depends on how far the player has come.
-struct Prices {
-  PlayMode mode;
-  int gems[3];
-};
-constexpr Prices kPrices[] = {
-    {PM_BOSS_EVENT_CHRISTMAS, {100, 70, 200}}, {PM_COOP, {100, 200, 500}},
-    {PM_EVENT_LOST_RING, {200, 200, 300}},     {PM_EVENT_HALLOWEEN, {200, 200, 500}},
-    {PM_EVENT_DARK_RISE, {300, 400, 600}},     {PM_ALIEN, {50, 120, 250}},
-};
-constexpr Prices kOthers{PM_CAMPAIGN, {0, 70, 200}};
-
-struct FirstPrice {
-  BigNumber gold = 0;
-  int gems = 0;
-};
-
-FirstPrice FirstPriceOf(PlayMode mode) {
-  if (mode == PM_CAMPAIGN)
-    return {GameData::GetCampaignRevivePrice(Hub().GetCurrentLevel(), Hub().GetCurrentGameMode()),
-            GameData::GetFirstReviveCampaignPriceByGem(Hub().GetCurrentLevel(), int(Hub().GetCurrentGameMode()))};
-  if (mode == PM_ENDLESS) {
-    const int killed = Profile().GetLastDestroyedEnemyEndlessMode();
-    return {GameData::GetEndlessRevivePrice(killed), GameData::GetFirstReviceEndlessPriceByGem(killed)};
-  }
-  if (const auto& match = Hub().GetBossMatchInfo(); mode == PM_BOSS_MODE && match)
-    return {GameData::GetBossModeRevivePrice(match->world, match->mode),
-            GameData::GetFirstReviveBossModePriceByGem(match->world, int(match->mode))};
-  return {};
-}
-
-}
-
 void PopupAskRevive::Setup(int numberRevive) {
   ButtonWatch->SetActive(AdsManager::Instance()->IsReadyToShowRewardVideo());
   m_PanelFirstRevive->SetActive(false);
   m_PanelSecondRevive->SetActive(false);
   if (numberRevive < 0 || numberRevive > 2) return;
-  const PlayMode mode = Hub().GetCurrentPlayMode();
-  const auto found = std::ranges::find(kPrices, mode, &Prices::mode);
-  const int price = (found == std::end(kPrices) ? kOthers : *found).gems[numberRevive];
-  if (mode == PM_COOP || numberRevive > 0) return OfferGems(price, false);
+  const ModeInfo& mode = Mode();
+  const int price = mode.reviveGems[size_t(numberRevive)];
+  if (mode.isOnline || numberRevive > 0) return OfferGems(price, false);
   if (price > 0) return OfferGems(price, true);
-  const FirstPrice first = FirstPriceOf(mode);
-  if (first.gems == 0) return OfferGems(kOthers.gems[1], true); // modes that name no first price
+  const RevivePrice first = mode.firstRevive();
+  if (first.gems == 0) return OfferGems(mode.reviveGems[1], true); // modes that name no first price
   if (Profile().HasReviveGold()) return OfferGold(first.gold);
   OfferGems(first.gems, true);
 }
@@ -99,19 +60,16 @@ void PopupAskRevive::OnWatch() {
   if (IsClosing) return;
   AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupAskRevive>(this)] {
     if (!self || self->IsClosing) return;
-    const PlayMode mode = Hub().GetCurrentPlayMode();
-    if (mode == PM_BOSS_EVENT_CHRISTMAS) AnalyticsManager::ReviveChristmasBossMode();
+    Mode().reviveIsWatched();
     self->GoOn();
     const PlayerProfile& profile = Profile();
     AnalyticsManager::LogWatchVideo(VideoRewardType::REVIVE, profile.GetLevelPass(), profile.GetLoyaltyPoint());
-    AnalyticsManager::LogWatchVideoRevive(mode);
+    AnalyticsManager::LogWatchVideoRevive(Hub().GetCurrentPlayMode());
   });
 }
 
 void PopupAskRevive::OnCancel() {
   if (IsClosing) return;
   OnClose();
-  if (Hub().GetCurrentPlayMode() != PM_COOP) return Hub().Lose(0);
-  EventManager::TriggerEvent("ChangeToWait");
-  EventManager::TriggerEvent("CallFailedStage");
+  Hub().GiveUp(0);
 }

@@ -6,11 +6,11 @@
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "data/LevelRecords.h"
-#include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
@@ -24,30 +24,7 @@ REGISTER(PopupMapDetails)
 
 namespace {
 
-using enum PlayMode;
-
 constexpr int kGlowRank = 3; // from here on a machine shines
-
-// What a mode shows. Modes without a row keep the panels of the one before.
-struct ModeRow {
-  PlayMode mode;
-  int title; // a game text, or 0 for `name`
-  const char* name;
-  Ref<Object> PopupMapDetails::*panel = nullptr;
-  Ref<Object> PopupMapDetails::*badge = nullptr;
-  bool hasBoosters = true; // for gold and the magnet
-  bool hasLifeCost = false;
-};
-
-std::string TitleOf(const ModeRow& row) {
-  const std::string title = row.title ? UpperCase(GameText(row.title)) : row.name;
-  switch (row.mode) {
-    case PM_CAMPAIGN: return title + " " + std::to_string(Profile().GetSelectedLevel());
-    case PM_ALIEN: return title + " " + std::to_string(Profile().GetSelectedLevelAlien() + 1);
-    case PM_EVENT_LOST_RING: return title + " " + std::to_string(Profile().GetSelectedLostRingBoss());
-    default: return title;
-  }
-}
 
 }
 
@@ -92,53 +69,18 @@ void PopupMapDetails::Setup() {
   m_LabelPreBoosterInfo->Set(GameText(121));
   m_LabelPreBoosterInfo->Tint.a = 1;
   m_LabelPreBoosterInfo->SetActive(true);
-  ShowMode(Profile().GetCurrentPlayMode());
-}
 
-void PopupMapDetails::ShowMode(PlayMode mode) {
-  using P = PopupMapDetails;
-  static const ModeRow kModes[] = {
-      {PM_CAMPAIGN, 86, "", &P::m_PanelCampaignMission},
-      {PM_ENDLESS, 163, "", &P::m_PanelEndlessMission},
-      {PM_PVP, 238, "", &P::m_PanelDuelMission},
-      {PM_PVP_ARENA, 238, "", &P::m_PanelDuelMission},
-      {PM_BOSS_EVENT, 0, "Boss Event Campaign", &P::m_PanelBossModeMission, nullptr, false},
-      {PM_BOSS_EVENT_CHRISTMAS, 0, "Boss Event Campaign", &P::m_PanelBossModeMission, nullptr, false},
-      {PM_BOSS_MODE, 517, "", &P::m_PanelBossModeMission, &P::m_PanelBossModeInfo, false, true},
-      {PM_ALIEN, 86, "", &P::m_PanelCampaignMissionAlien, &P::_PanelButtonSelectAlienMode, true, true},
-      {PM_EVENT_LOST_RING, 343, "", &P::m_PanelLostRingBossMission, &P::m_PanelLostRingDuelTicket, false},
-      {PM_EVENT_HALLOWEEN, 484, "", &P::m_PanelHalloweenBossMission, &P::m_PanelHalloweenDuelTicket, false},
-      {PM_EVENT_DARK_RISE, 0, "Dark Rise", &P::m_DarkRiseRewards, &P::m_PanelWeeklyEventDuelTicket, false},
-  };
-  SetActiveLifeCostPanel(false);
-  for (const auto& badge :
-       {m_PanelLostRingDuelTicket, m_PanelHalloweenDuelTicket, m_PanelWeeklyEventDuelTicket, m_DarkRiseRewards})
-    badge->SetActive(false);
-  const auto row = std::ranges::find(kModes, mode, &ModeRow::mode);
-  if (row == std::end(kModes)) return;
-
-  for (const auto& panel :
-       {m_PanelCampaignMission, m_PanelEndlessMission, m_PanelBossModeMission, m_PanelCampaignMissionAlien,
-        m_PanelDuelMission, m_PanelLostRingBossMission, m_PanelHalloweenBossMission, m_PanelBossModeInfo,
-        _PanelButtonSelectMode, _PanelButtonSelectAlienMode, m_BossBonus})
-    panel->SetActive(false);
-  if (row->panel) (this->*row->panel)->SetActive(true);
-  if (row->badge) (this->*row->badge)->SetActive(true);
-  buttonDoubleGold->SetActive(row->hasBoosters);
-  buttonMagnet->SetActive(row->hasBoosters);
-  SetActiveLifeCostPanel(row->hasLifeCost);
-  m_TextLifeCost->Set("-" + std::to_string(GameData::GetPlayModeLifeCost(mode)));
-
-  m_LabelTitle->Set(TitleOf(*row));
-  if (mode == PM_CAMPAIGN) {
-    _PanelButtonSelectMode->SetActive(true);
-    LoadModes();
-  } else if (mode == PM_ALIEN) {
-    LoadAlienMissions();
-    UpdateBossBonus();
-  } else if (mode == PM_BOSS_MODE) {
-    ShowBoss();
-  }
+  const ModeInfo& mode = Mode();
+  m_LabelTitle->Set(mode.Title());
+  ShowModePanels(m_ModePanels);
+  buttonDoubleGold->SetActive(mode.hasBoosters);
+  buttonMagnet->SetActive(mode.hasBoosters);
+  SetActiveLifeCostPanel(mode.isPaidAtStart);
+  m_TextLifeCost->Set("-" + std::to_string(mode.lifeCost));
+  LoadModes();
+  LoadAlienMissions();
+  UpdateBossBonus();
+  ShowBoss();
 }
 
 void PopupMapDetails::ShowBoss() {

@@ -12,15 +12,12 @@ class UISuperPrebooster;
 // Whoever opens it has stored the play mode and the level in the player's record. Its Play button starts all of them.
 class PopupMapDetails : public UICanvas {
  public:
-  FIELDS(UICanvas, m_LabelTitle, m_PanelCampaignMission, m_PanelEndlessMission, m_PanelBossModeMission,
-         m_PanelCampaignMissionAlien, m_PanelDuelMission, m_PanelLostRingBossMission, m_PanelHalloweenBossMission,
-         m_Missions, m_AlienMissions, _PanelButtonSelectMode, _PanelButtonSelectAlienMode, _ButtonNormalMode,
-         _ButtonHardMode, _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock, _PanelLifeCost, m_TextLifeCost,
-         buttonDoubleGold, buttonMagnet, _ButtonSelect, m_MainShips, m_Tails, m_SubShip, m_ShieldAura, ssEffectMainShip,
-         ssEffectSubShip1, ssEffectSubShip2, m_ButtonPreBoosters, m_ButtonAddPreBoosters, m_LabelPreBoosterInfo,
-         m_UISuperBoosters, m_PanelBossModeInfo, m_LabelBossWorld, m_LabelBossMode, m_ImageBossModeIcon,
-         _SpriteBossModeIcons, m_BossBonus, m_TextBossBonus, m_PanelLostRingDuelTicket, m_PanelHalloweenDuelTicket,
-         m_PanelWeeklyEventDuelTicket, m_DarkRiseRewards, _Blocker, _ConsumeLifeEff, LoadingEffect)
+  FIELDS(UICanvas, m_LabelTitle, m_ModePanels, m_Missions, m_AlienMissions, _ButtonNormalMode, _ButtonHardMode,
+         _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock, _PanelLifeCost, m_TextLifeCost, buttonDoubleGold,
+         buttonMagnet, _ButtonSelect, m_MainShips, m_Tails, m_SubShip, m_ShieldAura, ssEffectMainShip, ssEffectSubShip1,
+         ssEffectSubShip2, m_ButtonPreBoosters, m_ButtonAddPreBoosters, m_LabelPreBoosterInfo, m_UISuperBoosters,
+         m_LabelBossWorld, m_LabelBossMode, m_ImageBossModeIcon, _SpriteBossModeIcons, m_BossBonus, m_TextBossBonus,
+         _Blocker, _ConsumeLifeEff, LoadingEffect)
   HANDLERS(UICanvas, Setup, OnPlay, OnReselect, OnSelectPart, OnSelectLockedMode, NormalModeSelect, HardModeSelect,
            CrazyModeSelect)
 
@@ -68,7 +65,6 @@ class PopupMapDetails : public UICanvas {
   virtual void OnJoinedLobby() { LoadingEffect->SetActive(false); }
 
  private:
-  void ShowMode(PlayMode mode);
   void ShowBoss();
   void LoadModes();
   void LoadMissions();
@@ -79,7 +75,6 @@ class PopupMapDetails : public UICanvas {
   void TogglePreBooster(int index);
   Routine ShowPreBoosterInfo(int index);
   void StartMode(PlayMode mode);
-  bool PayFor(PlayMode mode);
   void FlyLife(std::string scene);
   void GoTo(const std::string& scene);
   void AskForLives();
@@ -91,11 +86,8 @@ class PopupMapDetails : public UICanvas {
   RoutineHandle m_InfoRoutine;
 
   Ref<Text> m_LabelTitle, m_TextLifeCost, m_LabelPreBoosterInfo, m_LabelBossWorld, m_LabelBossMode, m_TextBossBonus;
-  Ref<Object> m_PanelCampaignMission, m_PanelEndlessMission, m_PanelBossModeMission, m_PanelCampaignMissionAlien,
-      m_PanelDuelMission, m_PanelLostRingBossMission, m_PanelHalloweenBossMission, _PanelButtonSelectMode,
-      _PanelButtonSelectAlienMode, _PanelLifeCost, m_PanelBossModeInfo, m_BossBonus, m_PanelLostRingDuelTicket,
-      m_PanelHalloweenDuelTicket, m_PanelWeeklyEventDuelTicket, m_DarkRiseRewards, _Blocker, LoadingEffect,
-      ssEffectMainShip, ssEffectSubShip1, ssEffectSubShip2, buttonDoubleGold, buttonMagnet; // the whole slots
+  Ref<Object> m_ModePanels, _PanelLifeCost, m_BossBonus, _Blocker, LoadingEffect, ssEffectMainShip, ssEffectSubShip1,
+      ssEffectSubShip2, buttonDoubleGold, buttonMagnet; // the whole slots
   MissionRows m_Missions, m_AlienMissions;
   Ref<Button> _ButtonNormalMode, _ButtonHardMode, _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock,
       _ButtonSelect;

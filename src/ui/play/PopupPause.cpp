@@ -3,11 +3,11 @@
 #include "combat/player/Fighter.h"
 #include "core/SoundManager.h"
 #include "data/LevelRecords.h"
-#include "engine/Crypto.h"
 #include "engine/Input.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -23,16 +23,11 @@ constexpr int kTouch = 0, kDrag = 1; // steering
 }
 
 void PopupPauseEndless::Setup() {
-  const PlayMode mode = Profile().GetCurrentPlayMode();
   m_ClosedCallback = {};
   UpdateButtons();
-  SetTitle(mode == PlayMode::PM_ENDLESS                                       ? GameText(163)
-           : mode == PlayMode::PM_TRIAL || mode == PlayMode::PM_DEMO_TUTORIAL ? GameText(299)
-                                                                              : "");
+  m_LabelLevel->Set(Mode().Title());
   m_OverlayPanel->SetActive(false);
 }
-
-void PopupPauseEndless::SetTitle(const std::string& title) { m_LabelLevel->Set(UpperCase(title)); }
 
 void PopupPauseEndless::UpdateButtons() {
   const bool isDrag = Profile().GetSelectedControlMode() != kTouch;
@@ -105,36 +100,15 @@ void PopupPauseEndless::Resume() {
 void PopupPause::Setup() {
   PopupPauseEndless::Setup();
   Hub().SetPopupPauseShow(true);
-  const auto show = [this](bool isCampaign, bool isBoss, const std::string& title, const std::string& mode = "") {
-    constexpr double kPlain = 640, kWithMissions = 1010;
-    m_PanelCampaignMission->SetActive(isCampaign);
-    m_PanelBossModeMission->SetActive(isBoss);
-    if (auto* content = m_Content->Get<Rect>())
-      content->SetSize({content->Size().x, isCampaign || isBoss ? kWithMissions : kPlain});
-    m_LabelMode->Set(mode);
-    SetTitle(title);
-  };
-  switch (Hub().GetCurrentPlayMode()) {
-    case PlayMode::PM_CAMPAIGN:
-      show(true, false, GameText(86) + " " + std::to_string(Hub().GetCurrentLevel()));
-      ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
-      break;
-    case PlayMode::PM_TRIAL:
-    case PlayMode::PM_DEMO_TUTORIAL: show(false, false, GameText(299)); break;
-    case PlayMode::PM_BOSS_MODE: {
-      const auto& match = Hub().GetBossMatchInfo();
-      show(false, true, GameText(517), match ? NameOf(match->mode) : "");
-      if (match) m_LabelMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
-      break;
-    }
-    case PlayMode::PM_ALIEN:
-      show(false, false, GameText(86) + " " + std::to_string(Profile().GetSelectedLevelAlien() + 1));
-      break;
-    case PlayMode::PM_EVENT_LOST_RING:
-      show(false, true, GameText(343) + " " + std::to_string(Profile().GetSelectedLostRingBoss()));
-      break;
-    default: break;
-  }
+  constexpr double kPlain = 640, kWithMissions = 1010;
+  const bool hasMissions = ShowModePanels(m_ModePanels);
+  if (auto* content = m_Content->Get<Rect>())
+    content->SetSize({content->Size().x, hasMissions ? kWithMissions : kPlain});
+  ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
+  const auto& match = Hub().GetBossMatchInfo();
+  if (!match) return;
+  m_LabelMode->Set(NameOf(match->mode));
+  m_LabelMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
 }
 
 void PopupPause::OnHome() {
@@ -143,7 +117,7 @@ void PopupPause::OnHome() {
 }
 
 void PopupPause::OnClose() {
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ALIEN) Hub().SetPauseGame(false);
+  if (Mode().isResumedAtOnce) Hub().SetPauseGame(false);
   PopupPauseEndless::OnClose();
 }
 

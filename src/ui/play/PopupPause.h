@@ -28,7 +28,6 @@ class PopupPauseEndless : public UICanvas {
  protected:
   virtual void Resume();
   void Leave(bool quitAlien);
-  void SetTitle(const std::string& title);
 
  private:
   void UpdateButtons();
@@ -43,7 +42,7 @@ class PopupPauseEndless : public UICanvas {
 // The pause of all other modes, which also tells what the level is about.
 class PopupPause : public PopupPauseEndless {
  public:
-  FIELDS(PopupPauseEndless, m_LabelMode, m_PanelCampaignMission, m_PanelBossModeMission, m_Missions)
+  FIELDS(PopupPauseEndless, m_LabelMode, m_ModePanels, m_Missions)
   HANDLERS(PopupPauseEndless, OnTurnOnOffCollider)
 
   void Setup() override;
@@ -56,6 +55,6 @@ class PopupPause : public PopupPauseEndless {
 
  private:
   Ref<Text> m_LabelMode;
-  Ref<Object> m_PanelCampaignMission, m_PanelBossModeMission;
+  Ref<Object> m_ModePanels;
   MissionRows m_Missions;
 };

@@ -11,6 +11,7 @@
 #include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
@@ -35,14 +36,13 @@ void LogWatched(VideoRewardType reward) {
 }
 
 void PopupResult::Setup(bool isWin, bool isPassedLevel) {
-  const PlayMode mode = Hub().GetCurrentPlayMode();
   _IsWin = isWin;
   currentLevel = Hub().GetCurrentLevel();
   for (const Ref<Object>& sign : _LayoutX2) sign->SetActive(false);
   for (size_t i = 0; i < m_TitleEffects.size(); ++i) m_TitleEffects[i]->SetActive(isWin == (i == 0));
   if (m_BGSprites.size() == 2) m_ImageBackground->SetPicture(m_BGSprites[isWin ? 0 : 1]);
   m_TextTitle->Set(GameText(isWin ? 107 : 108));
-  if (!IsDuel(mode)) {
+  if (!Mode().isDuel) {
     _btHome->SetActive(!isWin);
     _btNext->SetActive(isWin);
     _btReplay->SetActive(!isWin || currentLevel != 1 || !isPassedLevel);

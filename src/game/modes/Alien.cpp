@@ -1,0 +1,71 @@
+// The levels of the weekly alien event, each for up to three stars.
+
+#include "game/GameManager.h"
+#include "game/MapGroup.h"
+#include "game/Shortcuts.h"
+#include "game/modes/FlownFleet.h"
+#include "game/modes/Mode.h"
+#include "online/AnalyticsManager.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
+
+namespace {
+
+void Start() {
+  Hub().SetupAlienMode();
+  AnalyticsManager::LogSelectContent(10, Hub().GetCurrentLevel());
+}
+
+LevelResult Win() {
+  PlayerProfile& profile = Profile();
+  const int level = profile.GetSelectedLevelAlien();
+  const FlownFleet flown;
+  AnalyticsManager::LogAlienEventWinLevel(level, PlayMode::PM_ALIEN, Hub().GetDifficultLevel(), flown.main, flown.sub,
+                                          flown.core, flown.mainLevel, flown.subLevel, flown.coreLevel,
+                                          profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
+  profile.PassedAlienLevel(level);
+  Hub().CalculateWeeklyEventItem();
+  profile.SetAlienWeekDataOld();
+  return {.isWin = true};
+}
+
+LevelResult Lose() {
+  Profile().SetAlienWeekDataOld();
+  const int level = Hub().GetCurrentLevel(), replays = CountTry(level);
+  const FlownFleet flown;
+  AnalyticsManager::LogAlienEventLoseLevel(level, PlayMode::PM_ALIEN, Hub().GetDifficultLevel(), flown.main, flown.sub,
+                                           flown.core, flown.mainLevel, flown.subLevel, flown.coreLevel, replays,
+                                           flown.place);
+  return {};
+}
+
+}
+
+extern constexpr ModeInfo kAlienMode{
+    .title = 86,
+    .number = [] { return Profile().GetSelectedLevelAlien() + 1; },
+    .panels = {"PanelCampaignMissionAlien", "PanelButtonSelectAlienMode"},
+    .isResumedAtOnce = true,
+    .scene = "Level_Alien_Scene",
+    .hasOwnMenu = true,
+    .lifeCost = 3,
+    .livesAtPlay = 1,
+    .isPaidAtStart = true,
+    .needsStrongShip = true,
+    .level =
+        [] {
+          return Hub().GetAlienLevelPrefabByName("Level_" + std::to_string(Profile().GetSelectedLevelAlien() + 1));
+        },
+    .sky = [] { return (Profile().GetSelectedLevelAlien() - 1) / 5 + 22; },
+    .start = Start,
+    .hazards = [](MapGroup& map) { map.SetupForLevel(); },
+    .isShotSpent = true,
+    .isHitAtBorder = false,
+    .bossDrops = [](Vec2) { Hub().SetCheckingWin(true); },
+    .hasDrones = false,
+    .reviveGems = {50, 120, 250},
+    .win = Win,
+    .lose = Lose,
+    .result = UIID::POPUP_RESULT_ALIEN,
+};

@@ -1,0 +1,71 @@
+// One of four Christmas bosses, for duel tickets.
+
+#include "core/ToInt.h"
+#include "data/GameData.h"
+#include "events/GameEventManager.h"
+#include "game/GameManager.h"
+#include "game/MapGroup.h"
+#include "game/RunningLevel.h"
+#include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
+#include "online/AnalyticsManager.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
+
+namespace {
+
+bool Pay() {
+  const size_t boss = size_t(Hub().SPECIAL_EVENT_SELECTED_BOSS_ID); // -1 for none
+  if (boss >= GameData::m_BossDuelTicketArray.size()) return false;
+  const int price = GameData::m_BossDuelTicketArray[boss] * (Hub().GetCurrentGameMode() == GameMode::HARD ? 2 : 1);
+  if (Profile().GetDuelTicket() < price) return false;
+  Profile().ConsumeDuelTicket(price);
+  return true;
+}
+
+void Start() {
+  Hub().SetupEndlessMode();
+  AnalyticsManager::LogChristmasBoss(Hub().GetBossNoelEventType(), Hub().GetCurrentLevel());
+}
+
+LevelResult Win() {
+  if (GameEventManager::Instance()->IsInChristmasEvent())
+    AnalyticsManager::LogEarningSocksBoss(Hub().GetInstageNoelShocks());
+  Hub().ConfirmNoelBossDead();
+  return {.isWin = true, .amount = ToInt(Hub().Level().m_bossEventPointPerTurn)};
+}
+
+void End(const LevelResult& result) {
+  AnalyticsManager::LogEarnEventItem(Profile().GetInStageEventItemEarn(), PlayMode::PM_BOSS_EVENT_CHRISTMAS,
+                                     Profile().GetLevelPass(), GameMode::NORMAL);
+  ShowResult(result);
+}
+
+// The result lists the gold. While the season lasts, its tally counts everything anyway.
+void PickUp(const ItemPackage& package) {
+  if (package.item == Item::GOLD && !GameEventManager::Instance()->IsInChristmasEvent())
+    Hub().AddInstageNoelItem(package);
+}
+
+}
+
+extern constexpr ModeInfo kChristmasMode{
+    .name = "Boss Event Campaign",
+    .panels = {"PanelBossModeMission"},
+    .hasBoosters = false,
+    .scene = "ChristmasMode",
+    .pay = Pay,
+    .hasFewPools = true,
+    .start = Start,
+    .hazards = [](MapGroup& map) { map.SendRockets(10); },
+    .gunDropChance = 2,
+    .hasGoldBonus = false,
+    .pickUp = PickUp,
+    .revives = 1,
+    .reviveGems = {100, 70, 200},
+    .reviveIsWatched = AnalyticsManager::ReviveChristmasBossMode,
+    .win = Win,
+    .result = UIID::BOSS_MODE_RESULT,
+    .end = End,
+};

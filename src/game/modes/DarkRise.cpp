@@ -1,0 +1,39 @@
+// The weekly fight for dark metal.
+
+#include "data/GameData.h"
+#include "engine/Random.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
+#include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
+
+namespace {
+
+void Start() {
+  if (Profile().GetDuelTicket() > 0) Profile().ConsumeDuelTicket();
+  Hub().SetupEndlessMode();
+}
+
+void BossDrops(Vec2 place) {
+  Hub().OnBossDead();
+  const int level = Hub().WEEKLY_EVENT_LEVEL_SELECTED;
+  const int rewards = level <= 3 ? RandomInt(1, 3) : level <= 6 ? RandomInt(2, 4) : 3;
+  const EventBossReward* table = GameManager::GameData().GetEventDarkRiseBossReward(level);
+  for (int i = 0; table && i < rewards; ++i)
+    if (const auto package = table->GetRandomReward()) Hub().DropInUnits(*package, place);
+}
+
+}
+
+extern constexpr ModeInfo kDarkRiseMode{
+    .name = "Dark Rise",
+    .panels = {"DarkRiseRewards", "PanelWeeklyEventDuelTicket"},
+    .hasBoosters = false,
+    .scene = "WeeklyMode",
+    .isEasiest = true,
+    .start = Start,
+    .bossDrops = BossDrops,
+    .reviveGems = {300, 400, 600},
+    .result = UIID::POPUP_WEEKLY_EVENT_RESULT,
+};

@@ -1,0 +1,70 @@
+// Waves without end, for the best flight.
+
+#include "data/GameData.h"
+#include "events/GameEventManager.h"
+#include "game/GameManager.h"
+#include "game/MapGroup.h"
+#include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
+#include "online/AnalyticsManager.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/base/UIID.h"
+
+namespace {
+
+void Start() {
+  Hub().SetupEndlessMode();
+  ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::PLAY_ENDLESS, "1");
+  AnalyticsManager::LogSelectContent(1, 1);
+}
+
+RevivePrice FirstRevive() {
+  const int killed = Profile().GetLastDestroyedEnemyEndlessMode();
+  return {GameData::GetEndlessRevivePrice(killed), GameData::GetFirstReviceEndlessPriceByGem(killed)};
+}
+
+LevelResult Lose() {
+  AnalyticsManager::LogPlayEndlessTotalWave(Hub().GetTotalPassedWave());
+  AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, Profile().GetInStageGoldEarn());
+  if (GameEventManager::Instance()->IsInChristmasEvent())
+    AnalyticsManager::LogEarningSocksEndless(Hub().GetInstageNoelShocks());
+  return {};
+}
+
+void End(const LevelResult& result) {
+  AnalyticsManager::LogEarnEventItem(Profile().GetInStageEventItemEarn(), PlayMode::PM_ENDLESS,
+                                     Profile().GetLevelPass(), GameMode::NORMAL);
+  AnalyticsManager::LogEventLoseEndless(Hub().GetInStageTime());
+  ShowResult(result);
+}
+
+}
+
+extern constexpr ModeInfo kEndlessMode{
+    .title = 163,
+    .panels = {"PanelEndlessMission"},
+    .opensAfter = 10,
+    .scene = "EndlessMode",
+    .livesAtPlay = 1,
+    .isLifeSeen = true,
+    .sky = [] { return 1; },
+    .isEasiest = true,
+    .hasFewPools = true,
+    .start = Start,
+    .hazards = [](MapGroup& map) { map.SendRockets(9); },
+    .isEndless = true,
+    .isKillRecorded = true,
+    .visits =
+        [] {
+          return Visits{20, 5};
+        },
+    .hasPlacedDrops = false,
+    .hasSeason = true,
+    .firstRevive = FirstRevive,
+    .lose = Lose,
+    .result = UIID::RESULT_ENDLESS,
+    .end = End,
+};

@@ -1,0 +1,68 @@
+// One boss for all players of the world, while an operator runs the event.
+
+#include "core/ToInt.h"
+#include "game/GameManager.h"
+#include "game/RunningLevel.h"
+#include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
+#include "multiplayer/PhotonBossEventManager.h"
+#include "online/AnalyticsManager.h"
+#include "profile/ProfileManager.h"
+#include "ui/base/ScreenHelpers.h"
+
+namespace {
+
+constexpr int kLives = 3;
+
+bool Pay() {
+  if (!ProfileManager::Instance()->IsEnoughLifeToPlayBossMode(kLives)) {
+    OpenPopup(UIID::ASK_LIFE, {}, false);
+    return false;
+  }
+  Hub().isPlayingBossEvent = true;
+  AnalyticsManager::LogPlayBossMode();
+  return true;
+}
+
+// They count for the room, which shares the boss.
+void HitGun(const BigNumber& damage) {
+  const int points = damage.ToInt();
+  int& total = PhotonBossEventManager::Instance()->totalDamageTakenTemp;
+  total = ToInt(double(total) + points);
+  Hub().Level().m_bossEventPointPerTurn += points;
+}
+
+// The gold for the damage of this flight.
+int PayGold() {
+  const int gold = ToInt(Hub().Level().m_bossEventPointPerTurn) / 200;
+  ProfileManager::Instance()->AddGold(gold, CURRENCY_CHANNEL::ONLINE, true);
+  return gold;
+}
+
+LevelResult Win() {
+  PayGold();
+  return {.isWin = true, .amount = ToInt(Hub().Level().m_bossEventPointPerTurn)};
+}
+
+}
+
+extern constexpr ModeInfo kWorldBossMode{
+    .name = "Boss Event Campaign",
+    .panels = {"PanelBossModeMission"},
+    .hasBoosters = false,
+    .opensAfter = 25,
+    .scene = "BossEventMode",
+    .livesAtPlay = kLives,
+    .pay = Pay,
+    .sky = [] { return 1; },
+    .hasFewPools = true,
+    .start = [] { Hub().SetupEndlessMode(); },
+    .isOnline = true,
+    .isLedByRoom = true,
+    .gunDropChance = 4,
+    .hitGun = HitGun,
+    .revives = 0,
+    .win = Win,
+    .lose = [] { return LevelResult{.amount = PayGold()}; },
+    .result = UIID::BOSS_MODE_RESULT,
+};

@@ -57,7 +57,6 @@ class RunningLevel : public Component {
   std::vector<ItemPackage> currentIngameItemList;                               // what a co-op stage has given
   std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic; // what was collected for each season
 
-
   ChanceTable<ItemType> m_ChanceDropTable;
   ChanceTable<bool> m_ChanceDropFromMediumTable;
   int m_DroneDropRate = 7; // percent

@@ -49,7 +49,7 @@ void DateTimeManager::EachFrame() {
   m_GoogleDateTime =
       DateTime::FromMilliseconds(m_GoogleDateTime.Milliseconds() + std::lround(Time::Delta * 1000)); // whole steps
   // The computer has slept, or somebody has turned its clock.
-  constexpr double kMost = 10;
+  constexpr double kMost = 60; // seconds
   if (std::abs(DeviceAhead() - m_DeviceAhead) > kMost) LoadTimeCurrent();
 }
 

@@ -63,12 +63,15 @@ std::shared_ptr<PlayerProfile> PlayerProfile::FromJsonString(const std::string& 
 void PlayerProfile::Update() {
   if (cooldownUserProperty > 0) cooldownUserProperty -= Time::RealDelta;
   if (m_ATTDelay > 0) m_ATTDelay -= Time::RealDelta;
-  m_RemainingSecondToReset -= Time::RealDelta;
+  // It runs below 0 after midnight, and catches up with the clock when the computer has slept.
+  m_RemainingSecondToReset = std::min(m_RemainingSecondToReset - Time::RealDelta, GetRemainingSecondsToReset());
   UpdateOnlineTime();
   UpdateSaveCooldownTime();
   UpdateTimers();
-  if (!IsGoodToGetDailyPremiumSub1()) LoadSubscription(); // the clock may have been put right
-  ActivePremiumSub1(IsGoodToGetDailyPremiumSub1());       // switches off what has expired
+  if (IsActivedPremiumSub1() && !IsGoodToGetDailyPremiumSub1()) {
+    LoadSubscription(); // the clock may have been put right
+    ActivePremiumSub1(IsGoodToGetDailyPremiumSub1());
+  }
   if (IsGoodToResetAlienShop()) EventManager::TriggerEvent("ResetAlienShop");
   UpdateMachineSaleTime();
   UpdateAdsQuest();

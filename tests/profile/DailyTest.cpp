@@ -37,6 +37,13 @@ TEST_F(DailyTest, TheDaysCountsEndAtMidnight) {
   }
 }
 
+TEST_F(DailyTest, TheCountdownOfTheDayCatchesUpAfterASleep) {
+  Set(10, 12);
+  Profile().UpdateRemainingSecondToReset();
+  Set(10, 20);
+  EXPECT_EQ(Profile().GetRemainingTimeToResetFeature().substr(0, 5), "03:59");
+}
+
 TEST_F(DailyTest, TheDailyGiftRunsInACircleOf28) {
   Profile().m_DailyGiftIndex = 27;
   Profile().OnClaimDailyGift(DateTime(2026, 3, 10, 20));

@@ -31,8 +31,11 @@ class SavingTest : public ProfileTest {
   template <class Change>
   static void Crash(Change change) {
     const std::string saves = Files::Saves(), copy = saves + "-copy";
-    std::filesystem::remove_all(copy);
-    std::filesystem::copy(saves, copy, std::filesystem::copy_options::recursive);
+    std::error_code hasChanged; // a file that is written meanwhile gets its name at the end
+    do {
+      std::filesystem::remove_all(copy);
+      std::filesystem::copy(saves, copy, std::filesystem::copy_options::recursive, hasChanged);
+    } while (hasChanged);
     const DateTime now = Clock::Utc();
     App::Close();
     std::filesystem::remove_all(saves);

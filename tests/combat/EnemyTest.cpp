@@ -195,6 +195,6 @@ TEST_F(EnemyTest, EveryEnemyHasTheGunsThatItFires) {
   }
   EXPECT_GT(count, 100);
   stage->Wait(30);
-  for (const char* fault : {"has no gun", "has no clip", "no ease", "names \"", "failed"})
+  for (const char* fault : {"has no gun", "has no clip", "no ease", "names an object", "failed"})
     EXPECT_FALSE(Log::Has(fault)) << fault;
 }

@@ -1,9 +1,10 @@
 #!/usr/bin/env bash
-# Installs what is missing, builds the game and starts it.
+# Installs what is missing, builds the game and starts it: as a player does, or right at a place that is being worked on
+# (./play.sh enemy 107; wrong words list the others). With --picture FILE it needs no display.
 . "$(dirname "$0")/setup.sh"
 install_missing
-if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
-  say "There is no display here. ./test.sh Playthrough plays without one and saves pictures in build/pictures."
+if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && [[ " $* " != *" --picture "* ]]; then
+  say "There is no display here. \"./play.sh level 3 --picture FILE\" needs none, nor does \"./test.sh Playthrough\"."
   exit 1
 fi
 build release game

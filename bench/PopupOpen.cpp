@@ -40,7 +40,7 @@ FIGURE(popup_open_ms, 30) {
   for (int i = 0; i < 1200 && Scene::Name() != "StartMenu"; ++i) App::Step(false);
   WorkOfSteps(60);
   double slowest = 0;
-  for (int id = int(UIID::UPGRADE); id <= int(UIID::POPUP_ASKING_ATT); ++id)
+  for (int id = int(UIID::UPGRADE); id < int(UIID::END); ++id)
     slowest = std::max(slowest, WorkToOpen(static_cast<UIID>(id)));
   App::Close();
   return slowest;

@@ -1,14 +1,14 @@
 #include <string_view>
 
 #include "engine/App.h"
-#include "game/Pictures.h"
 #include "game/Start.h"
+#include "workbench/Workbench.h"
 
-// game [--verbose] | --pictures FOLDER
+// game [--verbose] | PLACE [--picture FILE], where the place is one of the workbench's.
 int main(int count, char** arguments) {
   const std::string_view wish = count > 1 ? arguments[1] : "";
-  if (wish == "--pictures") return SavePictures(count > 2 ? arguments[2] : "pictures") ? 0 : 1;
-  App::Open({.isVerbose = wish == "--verbose"});
+  if (!wish.empty() && wish != "--verbose") return Workbench::Run(count, arguments);
+  App::Open({.isVerbose = !wish.empty()});
   StartGame();
   App::Run();
   App::Close();

@@ -8,10 +8,10 @@
 class Yielders {
  public:
   static Wait Get(double seconds) { return Seconds(seconds); }
-  // Doesn't end while the game is paused. What comes one after the other in a fight would else come in a heap.
+  // The wait of a fight: stands still while the game is paused.
   static Wait InFight(double seconds) {
     constexpr double kRounding = 1e-9; // the clock is a sum of steps
-    return Until([end = Time::Now + seconds - kRounding] { return Time::Now >= end && !IsGamePaused(); });
+    return Until([left = seconds - kRounding]() mutable { return !IsGamePaused() && (left -= Time::Delta) <= 0; });
   }
   static Wait EndOfFrame() { return ::EndOfFrame(); }
 };

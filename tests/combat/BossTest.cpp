@@ -26,6 +26,11 @@ TEST(Boss1Test, FromItsArrivalToItsDeath) {
   EXPECT_TRUE(gun(3)->Get<Trigger>()->IsEnabled());
   hit(100);
   EXPECT_FALSE(boss->IsDead()); // only its guns count from here on
+  IngameEntityManager& registry = *IngameEntityManager::Instance();
+  EXPECT_EQ(registry.GetNearestEnemy(gun(3)->GetObject()), gun(3)) << "and are what everything aims at";
+  const double full = gun(3)->GetMaxHp().ToDouble();
+  gun(3)->OnHit(full / 10); // as the super bomb does
+  EXPECT_EQ(gun(3)->GetCurrentHp().ToDouble(), full * 9 / 10);
 
   EXPECT_TRUE(stage.WaitFor([&] { return boss->GetFSM().isInState(CharacterHoverState::Instance()); }));
   const int kills = Profile().m_TotalKilledBoss;
@@ -34,6 +39,7 @@ TEST(Boss1Test, FromItsArrivalToItsDeath) {
     gun(i)->OnHit(gun(i)->GetMaxHp(), {}, "");
   }
   EXPECT_TRUE(boss->IsDead());
+  EXPECT_FALSE(registry.HasAnyEnemyLive());
   boss->GetFSM().ChangeState(CharacterDeadState::Instance()); // a late hit
   EXPECT_EQ(Profile().m_TotalKilledBoss, kills + 1);
   stage.Wait(3.9);

@@ -6,6 +6,7 @@
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
+#include "combat/weapons/BeamGuns.h"
 #include "combat/weapons/MainPart.h"
 #include "core/SpriteManager.h"
 #include "data/CharacterInfo.h"
@@ -106,6 +107,29 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
     EXPECT_EQ(Rhythm(*stage, *enemy, seconds), rhythm) << name;
     enemy->Execute();
   }
+}
+
+TEST_F(EnemyTest, AttacksStandStillWhileTheGameIsPaused) {
+  Enemy *ship = SpawnInView("Enemy107"), *eye = SpawnInView("Enemy123");
+  ship->GetFSM().ChangeState(CharacterWaitState::Instance());
+  ship->IsHoldingFire = false;
+  int shots = 0, beams = 0;
+  ship->m_MainParts[0]->AddStartShootEvent([&] { ++shots; }); // every 2.2 seconds
+  stage->Wait(0.1);
+  ASSERT_EQ(shots, 1);
+  eye->m_MainParts[0]->AddStartShootEvent([&] { ++beams; });
+  eye->m_MainParts[0]->As<WeaponEyeLaser>()->PlayStartEffect(); // charges for a second
+  stage->Wait(0.5);
+  Hub().SetPauseGame(true);
+  stage->Wait(5);
+  Hub().SetPauseGame(false);
+  stage->Wait(0.3);
+  EXPECT_EQ(shots, 1);
+  EXPECT_EQ(beams, 0);
+  stage->Wait(0.3);
+  EXPECT_EQ(beams, 1);
+  stage->Wait(1.1);
+  EXPECT_EQ(shots, 2);
 }
 
 TEST_F(EnemyTest, MediumOnesHurryAndLeaveTheLastOneStays) {

@@ -1,6 +1,7 @@
 #include "ShotTest.h"
 #include "combat/weapons/Areas.h"
 #include "combat/weapons/Bullet.h"
+#include "combat/weapons/HazardBullets.h"
 #include "data/BuffInfo.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
@@ -194,6 +195,50 @@ TEST_F(HitTest, ASecondLifeOwesNothingToTheFirst) {
   EXPECT_NE(SpriteManager::SpawnPool("Bullet_1"), SpriteManager::SpawnPool("Bullet_1"));
 }
 
+// The ship stands at the origin, where the game without one looks for it.
+TEST_F(HitTest, SpecialBulletsFindTheShipAndEnd) {
+  const Object* marker = Object::Make("Marker");
+  const struct {
+    const char* pool;
+    Vec2 from;
+    std::function<void(Bullet&)> begin;
+    const char* hits; // the first of them
+  } cases[] = {
+      {"BulletBat", {2, 6}, [](Bullet& b) { b.As<BulletBat>()->InitBullet(); }, "100"},
+      {"BulletBoss26", {2, 6}, [=](Bullet& b) { b.As<BulletBoss26>()->InitBullet(*marker); }, "100"},
+      {"Bullet_14", {2, 6}, [](Bullet& b) { b.As<Bullet_14>()->SetState(1); }, "100, 100"},
+      {"Bullet_19", {2, 6}, [](Bullet& b) { b.As<Bullet_19>()->InitBullet(); }, ""}, // marks a place, and nobody
+      {"Bullet_21",
+       {0, 6},
+       [=](Bullet& b) { b.As<Bullet_21>()->InitBullet(*marker, IngameType::MAIN_FIGHTER); },
+       "100"},
+      {"Bullet_22", {2, 6}, [](Bullet& b) { b.As<Bullet_22>()->InitBullet(); }, "100"},
+      {"Bullet_24", {0, 2}, [](Bullet& b) { b.As<Bullet_24>()->InitBullet(); }, "100, 100"},
+      {"Bullet_27", {2, 6}, [](Bullet& b) { b.As<Bullet_27>()->InitBullet(); }, "100, 100"},
+      {"Rocket1",
+       {0, 6},
+       [](Bullet& b) {
+         b.FireTowardTarget({0, 0});
+       },
+       "0 Rocket1"},
+      {"BulletTrail",
+       {0, 6},
+       [](Bullet& b) {
+         b.FireTowardTarget({0, 0});
+       },
+       "100"}};
+  for (const auto& [pool, from, begin, hits] : cases) {
+    Victim& ship = Place("Player", {0, 0});
+    Bullet& bullet = *Bullet::Take(pool, from);
+    bullet.InitBullet(100, 5, 5, 0, 5, 0, BulletType::STRAIGHT, IngameType::MAIN_FIGHTER, "", 0, 0, 0);
+    begin(bullet);
+    Play(8);
+    EXPECT_TRUE(*hits ? ship.hits.starts_with(hits) : ship.hits.empty()) << pool << ": " << ship.hits;
+    EXPECT_EQ(BulletsInTheAir(), 0u) << pool;
+    ship.GetObject()->Destroy();
+  }
+}
+
 TEST_F(HitTest, AnExplosionHurtsWhoeverComesNear) {
   Victim &near = Place("Enemy", {1, 0}), &far = Place("Enemy", {4, 0}), &player = Place("Player", {-1, 0});
   Victim& hit = Place("Enemy", {0, 0});
@@ -202,8 +247,22 @@ TEST_F(HitTest, AnExplosionHurtsWhoeverComesNear) {
   EXPECT_EQ(hit.hits, "100, 40");
   EXPECT_EQ(near.hits, "40");
   EXPECT_EQ(far.hits + player.hits, "");
-  Play(2.8);
+  Play(0.3);
+  const Victim& late = Place("Enemy", {0.5, 0});
+  Play(2.5);
+  EXPECT_EQ(late.hits, "") << "nothing burns there any more";
   EXPECT_EQ(SimplePool::GetPoolingObjectCount("AoeExplosionEffect"), 1);
+}
+
+TEST_F(HitTest, ALimitedBulletKeepsItsSpeed) {
+  Bullet& bullet = Shoot(IngameType::ENEMY); // never slower than 10, but for the limit
+  bullet.LimitSpeed(0.3);
+  Play(0.1);
+  for (int step = 0; step < 4; ++step) {
+    const double from = bullet.Position().y;
+    Play(Time::kStep);
+    EXPECT_NEAR(bullet.Position().y - from, 3 * Time::kStep, 1e-6);
+  }
 }
 
 TEST_F(HitTest, ABulletThatMissesEndsByItself) {

@@ -102,6 +102,17 @@ TEST(MainGun, SecondGunsWaitForTheirSkill) {
   }
 }
 
+TEST(MainGun, AllGunsRestAfterAWin) {
+  Battle battle({.main = 7, .skill = 1});
+  Fighter& ship = battle.GetShip();
+  ship.Win();
+  ship.TransformToNextBooster(); // which the ship still picks up
+  ClearBullets();
+  battle.Wait(1);
+  const auto isOurs = [](const Bullet* bullet) { return bullet->GetTargetType() == IngameType::ENEMY; };
+  EXPECT_EQ(std::ranges::count_if(Bullets(), isOurs), 0);
+}
+
 // In super mode a special shot starts before the end of the ordinary one.
 TEST(MainGun, ShotsMayOverlap) {
   Battle battle({.main = 2, .skill = 5});

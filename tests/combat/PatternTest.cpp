@@ -74,6 +74,12 @@ TEST_F(PatternTest, DirectionsOfEachPattern) {
       {"SPRotatingShoot", "{}", 3, {60, 70, 80}},
       {"SPTurnCircleShoot", R"({"m_StartAngle": 90})", 3, {90, 100, 110}},
       {"SPMixSpiralMultiShoot", "{}", 6, {0, 120, 240, 0, 120, 240, 5, 125, 245, 355, 115, 235}},
+      {"SPCircleShoot", R"({"m_TotalWave": 2, "m_StartAngle": 10})", 4, {10, 100, 190, 280, 16, 106, 196, 286}},
+      {"SPSpiralShoot", R"({"_BetweenDelay": 0.05})", 3, {180, 185, 190}},
+      {"SPSpiralMultiShoot", "{}", 10, {0, 45, 90, 135, 180, 225, 270, 315, 355, 40}},
+      {"SPSpiralMultiNwayShot", "{}", 8, {165, 195, 290, 320, 55, 85, 180, 210}},
+      {"SPNWayShoot", "{}", 3, {180, 193.5, 166.5}},
+      {"SPPaint", R"({"_PaintDataText": ["* *"]})", 1, {182, 178}},
       {"SPStraightShoot2", "{}", 3, {180, 180, 180}},
       {"SPStraightShoot3", "{}", 0, {}},
   };
@@ -112,6 +118,8 @@ TEST_F(PatternTest, ABurstWaitsWhileTheGameIsPaused) {
   EXPECT_EQ(BulletsInTheAir(), before);
   Hub().IsPause = false;
   Play(0.05);
+  EXPECT_EQ(BulletsInTheAir(), before);
+  Play(0.1);
   EXPECT_EQ(BulletsInTheAir(), before + 1) << "one after the other, as before";
   Play(1);
   EXPECT_EQ(BulletsInTheAir(), 5u);

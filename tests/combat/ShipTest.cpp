@@ -85,6 +85,18 @@ TEST(Ship, SomeHitsTakeAShareOfTheShip) {
   EXPECT_TRUE(IsOut(ship));
 }
 
+TEST(Ship, NothingHurtsItWhileTheGameIsPaused) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship);
+  Hub().SetPauseGame(true);
+  for (const char* kind : {"", "Laser", "BossBody", "Rocket1", "Rocket"}) Hit(ship, 2 * hp, kind);
+  EXPECT_EQ(Hp(ship), hp);
+  Hub().SetPauseGame(false);
+  Hit(ship, 2 * hp);
+  EXPECT_TRUE(IsOut(ship));
+}
+
 TEST(Ship, ARocketTakesTheWholeShipAndPaysNothing) {
   Battle battle;
   Fighter& ship = battle.GetShip();

@@ -57,7 +57,7 @@ TEST_P(Gallery, EveryTextFits) {
   game.Picture(std::string("menu-") + shape.name);
   EXPECT_EQ(CutTexts(*root->GetMainCanvas()), "");
 
-  for (int id = int(UIID::UPGRADE); id <= int(UIID::POPUP_ASKING_ATT); ++id) {
+  for (int id = int(UIID::UPGRADE); id < int(UIID::END); ++id) {
     UICanvas* screen = FindScreen(static_cast<UIID>(id));
     if (!screen || screen->ID() == UIID::LOADING) continue;
     screen->Call("Setup");

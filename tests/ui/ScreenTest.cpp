@@ -115,7 +115,7 @@ TEST_F(ScreenTest, SlidesHoldTheBackKey) {
 
 TEST_F(ScreenTest, EveryTemplateOpensAndCloses) {
   int count = 0;
-  for (int id = 0; id <= int(UIID::POPUP_ASKING_ATT); ++id) {
+  for (int id = 0; id < int(UIID::END); ++id) {
     if (!GUIManager::GetPrefab(static_cast<UIID>(id))) continue;
     UICanvas* screen = m_Root->GetUICanvasByID(id);
     ASSERT_TRUE(screen) << id;

@@ -31,7 +31,7 @@ TEST(TemplateTest, AllNameOnlyWhatTheGameHas) {
   for (int level = 1; level <= 200; ++level) EXPECT_TRUE(Template("levels/Level_" + std::to_string(level))) << level;
   EXPECT_EQ(Templates::Check(), 0) << Log::Lines().back();
 
-  for (int id = 0; id <= int(UIID::POPUP_ASKING_ATT); ++id) {
+  for (int id = 0; id < int(UIID::END); ++id) {
     const UICanvas* canvas = GUIManager::Instance()->GetUICanvasByID(id);
     if (!canvas) continue;
     ExpectAnswers<Button>(*canvas->GetObject());

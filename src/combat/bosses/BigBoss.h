@@ -1,12 +1,10 @@
 #pragma once
 
 #include "combat/bosses/Boss.h"
+#include "combat/bosses/GunSchedule.h"
 
-class BossWeapon;
-
-// A boss whose hit points are those of its guns. It flies in, opens guns with a share of its own hit points, and dies
-// when enough of them are shot off. A kind of big boss says in InitBigBoss how many guns it has and how many must fall,
-// opens the first ones in AppearDoneCallback, and fires the open ones in AttackBehavior.
+// A boss whose hit points are those of its guns: it flies in, and from then on its schedule opens and fires them. A
+// kind of big boss is a table of guns and what is truly its own.
 class BigBoss : public Boss {
  public:
   FIELDS(Boss, _paths)
@@ -14,19 +12,20 @@ class BigBoss : public Boss {
   void Battlecry() override;
   void OnAppearing() override;
   void OnWeaponRunning() override;
+  int CountFiredGuns() const override { return GetTable().CountFired(); }
 
  protected:
-  using Callback = std::function<void()>;
-  virtual void InitBigBoss();
-  virtual void AppearDoneCallback() = 0;
-  virtual void AttackBehavior() = 0;
-  virtual void CheckBossDead(); // after each destroyed gun
-  void WeaponOpen(int id, Callback openCallback, int hpPercent, Callback deadCallback);
+  virtual const GunTable& GetTable() const = 0;
+  virtual void InitBigBoss();        // before it flies in
+  virtual void AppearDoneCallback(); // when it has arrived
+  virtual void AttackBehavior();     // each step in which it may fire
 
-  std::vector<Ref<BossWeapon>> _BossWeapons; // in the order of the template
-  std::vector<double> _TimeAttack, _CountDownTime;
-  std::vector<bool> _IsOpenWeapon;
-  int _CountWeaponDestroy = 0, _TotalWeaponDie = 0;
+  GunSchedule m_Schedule{*this};
   std::vector<Ref<Spline>> _paths;
-  Vec2 _AppearPos; // from the middle of the view
 };
+
+#define GUNS(...)                             \
+  const GunTable& GetTable() const override { \
+    static const GunTable table{__VA_ARGS__}; \
+    return table;                             \
+  }

@@ -1,5 +1,6 @@
 #include "combat/bosses/Boss.h"
 
+#include "combat/bosses/GunSchedule.h"
 #include "combat/entities/AIController.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/IngameEntityManager.h"
@@ -87,6 +88,17 @@ void Boss::SendAllEnemiesAway() {
   IngameEntityManager::Instance()->SendMessageToAllEnemy({.Msg = MessageTypes::Msg_MoveOut, .DispatchTime = 0});
 }
 
+bool Boss::FlyInStep(Vec2 place) {
+  m_MovingTargetPos = Camera::Position() + place;
+  return StepTowards(m_MovingTargetPos) && std::exchange(IsHoldingFire, false);
+}
+
+Routine Boss::Volley(const GunGroup& group) {
+  if (group.volley.empty())
+    for (const auto& share : group.guns) FireGun(size_t(share.gun));
+  co_await Perform(group.volley);
+}
+
 void Boss::FlashAll() {
   if (m_Image) m_Image->Flash();
   for (const Ref<MainPart>& part : m_MainParts)
@@ -111,6 +123,8 @@ void Boss::OnHandleGlobalMessage(const Telegram& message) {
 
 void Boss::OnStartDead() {
   if (std::exchange(_IsDie, true)) return;
+  for (const Ref<MainPart>& part : m_MainParts) // nobody aims at what is left of them
+    if (part) part->EndStandalone();
   if (m_BossBody) m_BossBody->SetActive(false);
   const PlayMode mode = Profile().GetCurrentPlayMode();
   if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel(mode))

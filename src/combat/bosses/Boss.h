@@ -5,6 +5,8 @@
 
 #include "combat/enemies/Enemy.h"
 
+struct GunGroup;
+
 // What all bosses share: the way in, a death of chained explosions before the reward, and what each mode pays and
 // records for it. A boss is destroyed when it leaves play, so every fight starts from constructed values.
 class Boss : public Enemy {
@@ -27,6 +29,15 @@ class Boss : public Enemy {
 
  protected:
   void SendAllEnemiesAway();
+  // One step on the way in from above, to a place that is seen from the middle of the view. True once, on arrival: from
+  // then on it may fire.
+  bool FlyInStep(Vec2 place);
+
+  // What a boss with a gun schedule adds of its own.
+  friend class GunSchedule;
+  virtual Routine Volley(const GunGroup& group); // a row of its table
+  virtual void OnGunOpened(int gun) {}
+  virtual void OnGunFallen(int gun) {}
 
   Ref<Object> m_BossBody;
   Ref<Object> m_ExplosionPositionParent; // its children mark where the death explodes

@@ -51,7 +51,6 @@ void Boss1::InitWeaponPart(const PartInfos& partInfos, int level) {
     const bool isCenter = gun.Get() == m_BigCenterGun.Get();
     gun->FaceToTarget(player);
     gun->PlayGunAnim(isCenter ? "idle1" : "idle", true);
-    gun->AddDestroyEvent([this, gun, isCenter] { OnBigGunDestroyed(*gun, isCenter ? 0.4 : 0.05); });
     if (!isCenter) gun->AddShootDoneEvent([gun] { gun->PlayGunAnim("idle", false); });
   }
   if (m_BossBody) m_BossBody->SetActive(true);
@@ -77,8 +76,7 @@ void Boss1::OnStartAppear() {
 }
 
 void Boss1::OnAppearing() {
-  if (!StepTowards(Camera::Position() + Vec2{0, 5.8}) || !IsHoldingFire) return;
-  IsHoldingFire = false;
+  if (!FlyInStep({0, 5.8})) return;
   IsInSideCamera = true;
   m_Collider->SetEnabled(true);
   m_StateMachine.ChangeState(CharacterHoverState::Instance());
@@ -248,9 +246,11 @@ void Boss1::ThrowOffArmour() {
       });
   for (int i = 0; i < BIG_CENTER; ++i) m_MainParts[i]->Destroy();
   for (int i = BIG_CENTER; i < ALL_GUNS; ++i) {
-    m_MainParts[i]->SetReadyFight(true);
-    m_MainParts[i]->TakeHpBar();
-    m_MainParts[i]->ActiveStandalone(m_MaxHp * (i == BIG_CENTER ? 0.3 : 0.05));
+    const Ref<MainPart> gun = m_MainParts[i];
+    const bool isCenter = i == BIG_CENTER;
+    gun->SetReadyFight(true);
+    MakeTarget(*gun, m_MaxHp * (isCenter ? 0.3 : 0.05),
+               [this, gun, isCenter] { OnBigGunDestroyed(*gun, isCenter ? 0.4 : 0.05); });
   }
   IsHideOnRadar = true;
   m_StateMachine.ChangeState(CharacterTransformState::Instance());

@@ -26,6 +26,7 @@ class Boss1 : public Boss {
   using Boss::OnHit;
   void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
   void Damaged(const BigNumber& damage) override;
+  int CountFiredGuns() const override { return 6; }
 
  private:
   void AttackBehavior();

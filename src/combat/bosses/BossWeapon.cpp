@@ -3,6 +3,7 @@
 #include "combat/entities/HPBar.h"
 #include "combat/weapons/ShootPattern.h"
 #include "core/Utilss.h"
+#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -18,31 +19,40 @@ void BossWeapon::Enabled() {
 }
 
 void BossWeapon::Play(const std::string& clip, bool isLooped, Call onEnd) {
-  if (_SkeletonAnimation) _SkeletonAnimation->Play(clip, isLooped, std::move(onEnd));
+  if (_SkeletonAnimation && !clip.empty()) _SkeletonAnimation->Play(clip, isLooped, std::move(onEnd));
 }
 
 void BossWeapon::Open() {
-  if (_SkeletonAnimation)
+  if (_SkeletonAnimation && !_AnimOpen.empty())
     Play(_AnimOpen, false, [this] { OpenDone(); });
   else
     OpenDone();
 }
 
 void BossWeapon::OpenDone() {
-  if (IsDead()) return;
-  Play(_AnimIdle, true);
-  ActiveCollider(true);
-  if (_OpenWeaponDone) _OpenWeaponDone();
+  if (!IsDead()) {
+    Play(_AnimIdle, true);
+    ActiveCollider(true);
+  }
+  TellOpened();
+}
+
+// Once, also when the gun is shot off while it opens: the fight goes on from there.
+void BossWeapon::TellOpened() {
+  if (const Call call = std::exchange(_OpenWeaponDone, nullptr)) call();
 }
 
 void BossWeapon::Fire() {
+  if (IsDead()) return;
+  Reload();
+  DoStartShootEvent();
   Start(ShootCoroutine());
   Play(_AnimShoot, true);
 }
 
 Routine BossWeapon::ShootCoroutine() {
   if (m_PrefireEffect) m_PrefireEffect->Play();
-  co_await Seconds(_PreTimeShot);
+  if (_PreTimeShot >= 0) co_await Yielders::InFight(_PreTimeShot);
   StopPrefireEffect();
   if (!m_ShootPattern) co_return;
   m_ShootPattern->Shoot();
@@ -51,17 +61,18 @@ Routine BossWeapon::ShootCoroutine() {
   Play(_AnimIdle, true);
 }
 
-void BossWeapon::EachFrame() {
-  MainPart::EachFrame();
-  if (!IsReady || IsDead() || !_IsRotateGun || !_GunTransform || !m_Collider || !m_Collider->IsEnabled()) return;
+void BossWeapon::OnRunning() {
+  MainPart::OnRunning();
+  if (!_IsRotateGun || !_GunTransform || !m_Collider || !m_Collider->IsEnabled()) return;
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;
   const Vec2 way = _GunTransform->Position() - player; // its lower side faces the ship
-  const double wanted = isFollowing && way.Length() > 0.00001 ? way.Angle() : 0;
+  const double wanted = isFollowing && way.Length() > 0.00001 ? way.Angle() + m_OffsetAngleRotation : 0;
   _GunTransform->SetAngle(Utilss::TurnedBy(_GunTransform->Angle(), wanted, _SpeedRotate * Time::Delta));
 }
 
 void BossWeapon::Destroy() {
+  TellOpened();
   MainPart::Destroy();
   Play(_AnimDie, true);
   Hub().ShakeCamera(0.075);

@@ -5,28 +5,33 @@
 #include "combat/weapons/MainPart.h"
 
 // A gun that a boss opens, and that can be shot off. It fires when its boss says so: first the warning, then the shots.
+// What differs from gun to gun are its fields, set by the template or by the constructor of a named kind.
 class BossWeapon : public MainPart {
  public:
   FIELDS(MainPart, _PreTimeShot, _SkeletonAnimation, _AnimOpen, _AnimIdle, _AnimShoot, _AnimDie, _IsRotateGun,
          _IsRotateAbove, _SpeedRotate, _GunTransform)
 
   void Enabled() override;
-  void EachFrame() override;
+  void OnRunning() override;
   void TriggerStayed(Trigger& other) override; // hurts the ship that touches it
-  void Open();
+  virtual void Open();                         // ends in OpenDone
+  void SetTurning(bool isTurning) { _IsRotateGun = isTurning; }
   void Fire() override;
   void Destroy() override;
 
- private:
+ protected:
   void OpenDone();
-  Routine ShootCoroutine();
   void Play(const std::string& clip, bool isLooped, Call onEnd = {});
 
-  double _PreTimeShot = 0; // seconds of warning
+  double _PreTimeShot = 0; // seconds of warning; less than 0 fires in the same step
   Ref<Animator> _SkeletonAnimation;
   std::string _AnimOpen, _AnimIdle, _AnimShoot, _AnimDie;
   bool _IsRotateGun = false;
   bool _IsRotateAbove = false; // turns only while it is above the ship
   double _SpeedRotate = 4;
   Ref<Object> _GunTransform;
+
+ private:
+  void TellOpened();
+  Routine ShootCoroutine();
 };

@@ -61,7 +61,7 @@ REGISTER(Enemy107)
 class Enemy108 : public NumberedEnemy {
  public:
   FIELDS(NumberedEnemy)
-  ROW(.y = whole(2, 5), .death = PLAIN)
+  ROW(.y = whole(2, 5), .death = PLAIN, .guns = 2)
 
   void InitWeaponPart(const PartInfos& partInfos, int level) override {
     NumberedEnemy::InitWeaponPart(partInfos, level);
@@ -134,7 +134,7 @@ ENEMY(120, .y = real(2.5, 6), .gate = 9,
 class Enemy122 : public NumberedEnemy {
  public:
   FIELDS(NumberedEnemy)
-  ROW(.entry = WAIT, .speedOf = {0, 2}, .seconds = {3, 2}, .angle = 180)
+  ROW(.entry = WAIT, .speedOf = {0, 2}, .seconds = {3, 2}, .angle = 180, .guns = 4)
 
   void InitWeaponPart(const PartInfos& partInfos, int level) override {
     NumberedEnemy::InitWeaponPart(partInfos, level);

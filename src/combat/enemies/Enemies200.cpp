@@ -6,6 +6,7 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
+#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
@@ -185,7 +186,7 @@ class Enemy266 : public NumberedEnemy {
  private:
   Routine OpenAndShoot() {
     Play("idle2");
-    co_await Seconds(0.7);
+    co_await Yielders::InFight(0.7);
     co_await ShotBehaviour();
   }
   bool IsOpen = false;

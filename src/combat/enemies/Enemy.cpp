@@ -9,6 +9,7 @@
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
 #include "core/Utilss.h"
+#include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "data/PartInfo.h"
@@ -59,6 +60,13 @@ void Enemy::Reset() {
   m_CurrentLifeTime = 0;
   m_Strength = nullptr;
   IsLastEnemy = false;
+}
+
+// Guns beyond those of its catalogue row are like the last of them.
+void Enemy::InitWeaponPart(const PartInfos& partInfos, int level) {
+  PartInfos rows = partInfos;
+  if (!rows.empty()) rows.resize(std::max(rows.size(), m_MainParts.size()), rows.back());
+  Character::InitWeaponPart(rows, level);
 }
 
 void Enemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
@@ -353,6 +361,47 @@ void Enemy::CalmDown(std::string_view clip) {
   if (m_Image) m_Image->PlayAnimationWithMix(clip, true, 0.3);
   for (const Ref<MainPart>& part : m_MainParts)
     if (part) part->StopPrefireEffect();
+}
+
+void Enemy::Play(std::string_view clip) {
+  if (m_Image) m_Image->PlayAnimation(clip, true);
+}
+
+Routine Enemy::Perform(std::span<const EnemyStep> attack) {
+  for (const Step& step : attack) {
+    Do(step.kind == Step::CHARGE ? Step::PREFIRE : step.kind, step);
+    if (const double seconds = SecondsOf(step); seconds >= 0) co_await Yielders::InFight(seconds);
+    if (step.kind == Step::CHARGE) Do(Step::FIRE, step);
+  }
+}
+
+double Enemy::SecondsOf(const Step& step) {
+  return step.kind == Step::CHARGE || step.kind == Step::PAUSE ? step.seconds() : -1;
+}
+
+void Enemy::Do(Step::Kind kind, const Step& step) {
+  if (kind == Step::PLAY) Play(step.clip);
+  if (kind > Step::FIRE_EFFECT) return;
+  const size_t count = step.guns.empty() ? m_MainParts.size() : step.guns.size();
+  for (size_t i = 0; i < count; ++i) {
+    const size_t index = step.guns.empty() ? i : size_t(step.guns[i]);
+    if (kind == Step::FIRE) FireGun(index);
+    if (kind == Step::PREFIRE && Gun(index)) Gun(index)->PlayPrefireEffect();
+    if (kind == Step::FIRE_EFFECT && Gun(index)) Gun(index)->PlayFireEffect();
+  }
+}
+
+void Enemy::FireGun(size_t index) {
+  MainPart* gun = Gun(index);
+  if (!gun || gun->IsDead()) return;
+  gun->SetFireDirection(GetFireDirection());
+  gun->Fire();
+}
+
+void Enemy::MakeTarget(MainPart& gun, const BigNumber& hp, Callback whenDestroyed) {
+  gun.TakeHpBar();
+  gun.ActiveStandalone(hp);
+  gun.AddDestroyEvent(std::move(whenDestroyed));
 }
 
 void Enemy::ClearMainpartShootDoneEvent() {

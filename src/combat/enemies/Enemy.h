@@ -1,8 +1,10 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <vector>
 
+#include "combat/enemies/EnemyStep.h"
 #include "combat/entities/Character.h"
 
 class Spline;
@@ -29,6 +31,7 @@ class Enemy : public Character {
   using Character::OnHit;
   void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
   void OnHit(const BigNumber& damage) override;
+  void InitWeaponPart(const PartInfos& partInfos, int level) override;
   void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                          int level) override;
   BigNumber CountDamage(const BigNumber& damage) override;
@@ -52,6 +55,7 @@ class Enemy : public Character {
   virtual void EnableMovePath(const std::vector<Ref<Spline>>& paths); // flies in, then along one of them
   virtual void OnShootDoneEvent();
   virtual void RotateByPlayer(Object* rotateTransform, double rotateSpeed);
+  virtual int CountFiredGuns() const { return 0; } // its template has at least so many
 
   void InitExp();
   int64_t GetEnemyExp() const { return m_Exp; }
@@ -81,8 +85,40 @@ class Enemy : public Character {
   bool FlyIn(int lowestMaxSpeed, int highestMaxSpeed); // towards the appear point; true when it is there
   void FallDown(double lowestSpeed);                   // along its own lower side
   void CalmDown(std::string_view clip);                // no more charging guns
-  MainPart* Gun(size_t index) const;                   // null, and one log line, when the template has fewer
+  void Play(std::string_view clip);
+  MainPart* Gun(size_t index) const; // null, and one log line, when the template has fewer
   CharacterSize Size() const;
+  // Gives a gun hit points of its own: it can be aimed at and shot off.
+  void MakeTarget(MainPart& gun, const BigNumber& hp, Callback whenDestroyed);
+
+  // An attack is a list of steps, and reads like its choreography: {play("shoot"), charge(0.3, 0, 1), fire(2)}
+  using Draw = EnemyDraw;
+  using Step = EnemyStep;
+  static constexpr Draw whole(int low, int high) { return {double(low), double(high), true}; }
+  static constexpr Draw real(double low, double high) { return {low, high}; }
+  template <class... Guns>
+  static Step fire(Guns... guns) { // those that still stand
+    return {Step::FIRE, {guns...}};
+  }
+  template <class... Guns>
+  static Step prefire(Guns... guns) {
+    return {Step::PREFIRE, {guns...}};
+  }
+  template <class... Guns>
+  static Step fireEffect(Guns... guns) {
+    return {Step::FIRE_EFFECT, {guns...}};
+  }
+  // Shows for a while that it is going to fire.
+  template <class... Guns>
+  static Step charge(double seconds, Guns... guns) {
+    return {Step::CHARGE, {guns...}, real(seconds, seconds)};
+  }
+  static Step play(const char* clip) { return {.kind = Step::PLAY, .clip = clip}; }
+  static Step pause(double seconds) { return pause(seconds, seconds); }
+  static Step pause(double shortest, double longest) { return {Step::PAUSE, {}, real(shortest, longest)}; }
+  Routine Perform(std::span<const EnemyStep> attack); // which outlives it, as tables do
+  void FireGun(size_t index);                         // when it still stands
+  virtual double SecondsOf(const EnemyStep& step);    // less than 0 when the step takes no time
 
   int64_t m_Exp = 0;
   int m_PvpPoint = 0;
@@ -96,6 +132,7 @@ class Enemy : public Character {
  private:
   void InitDuelWorth();
   void CountKill();
+  void Do(EnemyStep::Kind kind, const EnemyStep& step);
 };
 
 // Who comes into play, and how it differs from its row in the catalogue.

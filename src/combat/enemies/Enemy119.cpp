@@ -21,9 +21,7 @@ void Enemy119::InitSpecification(const BigNumber& maxHp, int damage, double spee
   NumberedEnemy::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   for (const Ref<MainPart>& head : m_MainParts) {
     head->SetActive(true);
-    head->TakeHpBar();
-    head->ActiveStandalone(m_MaxHp);
-    head->AddDestroyEvent([this, head] { OnHeadDestroyed(*head); });
+    MakeTarget(*head, m_MaxHp, [this, head] { OnHeadDestroyed(*head); });
   }
   m_MaxHp *= 2;
   m_HP = m_MaxHp;

@@ -4,7 +4,6 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -41,20 +40,12 @@ void NumberedEnemy::ReadIntervals() {
     if (MainPart* gun = Gun(guns[k])) _TimeAttack.at(k) = gun->GetAttackSpeed();
 }
 
-// Guns beyond those of its catalogue row are like the last of them.
-void NumberedEnemy::InitWeaponPart(const PartInfos& partInfos, int level) {
-  PartInfos rows = partInfos;
-  if (!rows.empty()) rows.resize(std::max(rows.size(), m_MainParts.size()), rows.back());
-  Enemy::InitWeaponPart(rows, level);
-}
-
 void NumberedEnemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                                       int level) {
   Enemy::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   if (!m_Shield) return;
   m_Shield->init(31, level, 1, 0, 0, this, true);
   m_Shield->SetSize(2);
-  m_Shield->AddDestroyEvent([this] { m_Collider->SetEnabled(true); });
   m_Collider->SetEnabled(false);
 }
 
@@ -65,7 +56,7 @@ void NumberedEnemy::Battlecry() {
   GetObject()->SetLocalScale(row.scale);
   GetObject()->SetLocalAngle(row.angle);
   if (row.isHidden && m_Collider) m_Collider->SetEnabled(false);
-  if (m_Shield) RaiseShield();
+  if (m_Shield) MakeTarget(*m_Shield, m_MaxHp / 2, [this] { m_Collider->SetEnabled(true); });
   if (row.reading == EACH_ENTRY) ReadIntervals();
   for (const int index : row.done) {
     MainPart* gun = Gun(index);
@@ -75,11 +66,6 @@ void NumberedEnemy::Battlecry() {
   }
   if (!row.start.empty()) Play(row.start);
   Enter(row.entry);
-}
-
-void NumberedEnemy::RaiseShield() {
-  m_Shield->TakeHpBar();
-  m_Shield->ActiveStandalone(m_MaxHp / 2);
 }
 
 void NumberedEnemy::Enter(Row::Entry entry) {
@@ -150,49 +136,27 @@ size_t NumberedEnemy::ChooseAttack() {
 }
 
 Routine NumberedEnemy::ShotBehaviour() {
+  const Row& row = GetRow();
   _EnableShot = _IsRotateGun = false;
-  const auto order = GetRow().order;
-  const std::vector<Step>& attack = GetRow().attacks.at(ChooseAttack());
-  for (const Step& step : attack) {
-    if (order == IN_TURN && &step == &attack.back()) ++_IndexAttack;
-    Do(step.kind == Step::CHARGE ? Step::PREFIRE : step.kind, step);
-    if (const double seconds = SecondsOf(step); seconds >= 0) co_await Yielders::Get(seconds);
-    if (step.kind == Step::CHARGE) Do(Step::FIRE, step);
-  }
-  if (order == IN_TURN_AFTER_REST) ++_IndexAttack;
+  co_await Perform(row.attacks.at(ChooseAttack()));
+  if (row.order == IN_TURN_AFTER_REST) ++_IndexAttack;
   _EnableShot = true;
 }
 
-void NumberedEnemy::Do(Step::Kind kind, const Step& step) {
-  if (kind == Step::PLAY) Play(step.clip);
-  if (kind > Step::FIRE_EFFECT) return;
-  const size_t count = step.guns.empty() ? m_MainParts.size() : step.guns.size();
-  for (size_t i = 0; i < count; ++i) {
-    MainPart* gun = Gun(step.guns.empty() ? i : step.guns[i]);
-    if (!gun) continue;
-    if (kind == Step::PREFIRE) gun->PlayPrefireEffect();
-    if (kind == Step::FIRE_EFFECT) gun->PlayFireEffect();
-    if (kind != Step::FIRE) continue;
-    gun->SetFireDirection(GetFireDirection());
-    gun->Fire();
-  }
-}
-
-// Less than 0 when the step takes no time.
 double NumberedEnemy::SecondsOf(const Step& step) {
-  switch (step.kind) {
-    case Step::CHARGE:
-    case Step::PAUSE: return step.seconds();
-    case Step::DELAY: return GetRow().isDelayedOnce ? std::exchange(_delay, 0) : _delay;
-    case Step::REST:
-      if (GetRow().reading == EACH_SHOT) ReadIntervals();
-      return _TimeAttack.at(step.guns.front());
-    default: return -1;
-  }
+  const Row& row = GetRow();
+  if (step.kind == Step::DELAY) return row.isDelayedOnce ? std::exchange(_delay, 0) : _delay;
+  if (step.kind != Step::REST) return Enemy::SecondsOf(step);
+  if (row.order == IN_TURN) ++_IndexAttack;
+  if (row.reading == EACH_SHOT) ReadIntervals();
+  return _TimeAttack.at(step.guns.front());
 }
 
-void NumberedEnemy::Play(std::string_view clip) {
-  if (m_Image) m_Image->PlayAnimation(clip, true);
+int NumberedEnemy::CountFiredGuns() const {
+  const Row& row = GetRow();
+  int count = std::max({row.guns, CountGuns(row.speedOf), CountGuns(row.done)});
+  for (const std::vector<Step>& attack : row.attacks) count = std::max(count, CountGuns(attack));
+  return count;
 }
 
 void NumberedEnemy::OnShootDoneEvent() {

@@ -5,26 +5,10 @@
 
 #include "combat/enemies/Enemy.h"
 #include "data/CharacterInfo.h"
-#include "engine/Random.h"
-
-// A number that is drawn anew each time.
-struct EnemyDraw {
-  double low = 0, high = 0;
-  bool isWhole = false;
-  double operator()() const { return isWhole ? RandomInt(int(low), int(high) + 1) : RandomFloat(low, high); }
-};
-
-// One step of an attack. The guns are those of the template, in its order.
-struct EnemyStep {
-  enum Kind { FIRE, CHARGE, PREFIRE, FIRE_EFFECT, PLAY, PAUSE, DELAY, REST } kind;
-  std::vector<int> guns = {}; // none: all
-  EnemyDraw seconds = {};
-  std::string clip = {};
-};
 
 struct EnemyRow {
   enum Entry { STAY, PATH, APPEAR, HOVER, WAIT, SLIDE };
-  enum Order { RANDOM, IN_TURN, IN_TURN_FROM_SECOND, IN_TURN_AFTER_REST }; // when the turn moves on
+  enum Order { RANDOM, IN_TURN, IN_TURN_FROM_SECOND, IN_TURN_AFTER_REST }; // IN_TURN moves on before its rest
   enum Reading { ONCE, EACH_ENTRY, EACH_SHOT, NEVER };                     // of the seconds between attacks
   enum Turning { ALWAYS, BETWEEN_SHOTS, WHEN_FIRING };                     // WHEN_FIRING: while low enough to fire
   enum Death { PLAIN, RUMBLE, QUIET, RING };                               // RING throws bullets
@@ -48,6 +32,7 @@ struct EnemyRow {
   double angle = 0;
   bool isHidden = false;      // can't be hit before it is low enough to fire
   bool isDelayedOnce = false; // before its first attack only
+  int guns = 0;               // that it fires by code of its own
 };
 
 // Most enemies are one pattern with a row of parameters: they come in, repeat their attacks once they are low enough
@@ -60,7 +45,6 @@ class NumberedEnemy : public Enemy {
   void Created() override;
   void FirstFrame() override;
   void Reset() override;
-  void InitWeaponPart(const PartInfos& partInfos, int level) override;
   void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                          int level) override;
   void Battlecry() override;
@@ -72,6 +56,7 @@ class NumberedEnemy : public Enemy {
   void OnWeaponRunning() override;
   void OnShootDoneEvent() override;
   void OnStartDead() override;
+  int CountFiredGuns() const override;
 
  protected:
   using enum EnemyType;
@@ -81,40 +66,15 @@ class NumberedEnemy : public Enemy {
   using enum EnemyRow::Turning;
   using enum EnemyRow::Death;
   using Row = EnemyRow;
-  using Draw = EnemyDraw;
-  using Step = EnemyStep;
   static constexpr double kInRange = -1; // a gate: on the screen and within sight of the ship
   static constexpr Draw kOwn{1, 0};      // a draw: x as it is, y above the view
   virtual const Row& GetRow() const = 0;
 
-  static constexpr Draw whole(int low, int high) { return {double(low), double(high), true}; }
-  static constexpr Draw real(double low, double high) { return {low, high}; }
-  template <class... Guns>
-  static Step fire(Guns... guns) {
-    return {Step::FIRE, {guns...}};
-  }
-  template <class... Guns>
-  static Step prefire(Guns... guns) {
-    return {Step::PREFIRE, {guns...}};
-  }
-  template <class... Guns>
-  static Step fireEffect(Guns... guns) {
-    return {Step::FIRE_EFFECT, {guns...}};
-  }
-  // Shows for a while that it is going to fire.
-  template <class... Guns>
-  static Step charge(double seconds, Guns... guns) {
-    return {Step::CHARGE, {guns...}, real(seconds, seconds)};
-  }
-  static Step play(const char* clip) { return {.kind = Step::PLAY, .clip = clip}; }
-  static Step pause(double seconds) { return pause(seconds, seconds); }
-  static Step pause(double shortest, double longest) { return {Step::PAUSE, {}, real(shortest, longest)}; }
   static Step delay() { return {Step::DELAY}; }
   static Step rest(int k) { return {Step::REST, {k}}; }
 
   virtual size_t ChooseAttack();
   Routine ShotBehaviour();
-  void Play(std::string_view clip);
 
   std::vector<Ref<Spline>> paths;
   Ref<Object> GunTransform;
@@ -126,11 +86,9 @@ class NumberedEnemy : public Enemy {
 
  private:
   void Enter(Row::Entry entry);
-  void RaiseShield();
   bool IsGateOpen();
   void ReadIntervals();
-  void Do(Step::Kind kind, const Step& step);
-  double SecondsOf(const Step& step);
+  double SecondsOf(const EnemyStep& step) override;
 };
 
 #define ROW(...)                       \

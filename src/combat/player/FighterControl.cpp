@@ -135,7 +135,7 @@ void Fighter::Fire() {
 
 void Fighter::StopFire() {
   IsHoldingFire = true;
-  if (WeaponMainShip* gun = GetCurrentMainShipWeapon()) gun->StopFire();
+  for (WeaponMainShip* gun : MainGuns()) gun->StopFire();
   for (Character* wingman : Wingmen()) wingman->StopFire();
 }
 

@@ -68,28 +68,29 @@ Character* SubPart::Spawn(int side, int bonus) {
   }
   object->SetName(side < 0 ? "Sub 0" : "Sub 1");
   object->SetPosition(m_Owner->Position() + (IsStart ? PlaceOf(side) : Vec2{0, -1}));
-  wingman->RegisterInScene();
-  wingman->InitCharacterInfo(info);
-  wingman->IsSub = true;
-  wingman->m_Owner = m_Owner;
   wingman->SetSide(side);
-  wingman->SetEnemyType(m_Owner->GetEnemyType());
-  Arm(*wingman, bonus);
+  Arm(*wingman, *info, m_Level, m_Owner.Get(), bonus);
   Dress(*wingman);
   wingman->FollowTarget(m_Owner->GetObject(), PlaceOf(side));
   return wingman;
 }
 
-void SubPart::Arm(Character& wingman, int bonus) const {
+void SubPart::Arm(Character& escort, const CharacterInfo& info, int level, Character* ship, int bonus) {
   const GameData& data = GameManager::GameData();
-  const CharacterInfo& info = *wingman.GetCharacterInfo();
+  escort.RegisterInScene();
+  escort.InitCharacterInfo(&info);
+  escort.IsSub = ship;
+  escort.m_Owner = ship;
+  escort.SetEnemyType(ship ? ship->GetEnemyType() : ::IngameType::ENEMY);
   Character::PartInfos rows;
   for (const int weapon : info.weapons) rows.push_back(data.GetPartInfo(weapon, ::PartType::MAIN));
-  wingman.InitWeaponPart(rows, m_Level);
-  const PowerInfo* power = data.GetPowerInfo(m_Level);
-  wingman.InitSpecification(100, power ? power->subDamage : 0, info.speed, info.maxSpeed, info.acceleration, m_Level);
-  wingman.AddIncreaseDamage(ToInt(m_Owner->GetIncreaseSubShipDamage()) + bonus);
-  wingman.UpdateWeaponBulletInfo();
+  escort.InitWeaponPart(rows, level);
+  const PowerInfo* power = data.GetPowerInfo(level);
+  const int damage = !power ? 0 : ship ? power->subDamage : power->petDamage;
+  escort.InitSpecification(ship ? BigNumber(100) : info.hp, damage, info.speed, info.maxSpeed, info.acceleration,
+                           level);
+  if (ship) escort.AddIncreaseDamage(ToInt(ship->GetIncreaseSubShipDamage()) + bonus);
+  escort.UpdateWeaponBulletInfo();
 }
 
 void SubPart::Dress(Character& wingman) const {

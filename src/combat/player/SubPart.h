@@ -15,9 +15,12 @@ class SubPart : public CharacterPart {
   void ActiveFighter(bool isActive);
   const std::vector<Ref<Character>>& GetSubFighter() const { return m_SubFighters; } // the left one first
 
+  // Brings an escort into the fight, with its row, guns and strength. Wingmen and satellites are part of a ship and
+  // share its bonus, and a bonus of their own in percent; a drone comes without a ship and with its row's hit points.
+  static void Arm(Character& escort, const CharacterInfo& info, int level, Character* ship, int bonus = 0);
+
  private:
   Character* Spawn(int side, int bonus);
-  void Arm(Character& wingman, int bonus) const;
   void Dress(Character& wingman) const;
   int GetDamageBonus() const;
   void HoldForTutorial();

@@ -20,6 +20,7 @@ REGISTER(ThunderEffect)
 namespace {
 
 constexpr double kFlicker = 0.05;
+constexpr double kBlast = 0.6; // seconds; then only embers are left
 
 bool IsBullet(const Trigger& other) { return other.GetObject()->Tag() == "Bullet"; }
 
@@ -47,6 +48,7 @@ void AoeExplosion::EachFrame() {
 }
 
 void AoeExplosion::TriggerEntered(Trigger& other) {
+  if (m_LifeTime > kBlast) return;
   ITakenDamage* receiver = nullptr;
   if (m_TargetType == ::IngameType::MAIN_FIGHTER) {
     receiver = PlayerOf(other);

@@ -80,6 +80,24 @@ void Bullet::InitBullet(const BigNumber& damage, double speed, double maxSpeed, 
   SetSize(1);
 }
 
+void Bullet::Load(const BulletInfo& info, const BigNumber& damage, double faster) {
+  InitBullet(damage, info.bulletSpeed * faster, info.bulletMaxSpeed * faster, info.bulletMinSpeed, info.bulletAccel,
+             info.bulletAccelTurn, info.bulletType, info.enemyTarget, info.bulletSpriteName, 0,
+             int(info.criticalChance), 0);
+  ApplyEffect(info.buffInfo);
+  SetRotate(info.isRotate);
+  SetEndEffect(info.endEffectName.Text());
+  SetExplosionColor(info.explosionColor);
+  SetShakeCamBullet(info.isShakeCam);
+  SetGlowParticleColor(info.glowColor);
+  SetBulletShape(info.bulletShape);
+}
+
+void Bullet::LimitSpeed(double share) {
+  m_MaxSpeed *= share;
+  m_MinSpeed = std::min(m_MinSpeed, m_MaxSpeed); // or the two limits would win in turn
+}
+
 void Bullet::SetTargetType(::IngameType type) {
   constexpr uint32_t kPlayer = 1 << 8 | 1 << 13, kEnemies = 1 << 9, kWalls = 1 << 10, kBullets = 1 << 11;
   m_TargetType = type;
@@ -314,7 +332,9 @@ void Bullet::Reset() {
   m_ExecuteCallback = nullptr;
   m_ImpactCallback = nullptr;
   m_BuffInfo = nullptr;
+  m_BulletInfo = nullptr;
   SetAoeDamage(0);
+  InitUnitDamage(0, 0);
   IsPanting = true;
 }
 

@@ -41,6 +41,9 @@ class Bullet : public IngameObject {
   virtual void InitBullet(const BigNumber& damage, double speed, double maxSpeed, double minSpeed, double accel,
                           double accelTurn, BulletType type, ::IngameType targetType, const std::string& spriteName,
                           int side, int criticalChance, int criticalDamage);
+  // Takes over what a description says of every bullet; `faster` is a factor of its speeds. Bullets that burst fill
+  // their fragments with it, which have no gun.
+  void Load(const BulletInfo& info, const BigNumber& damage, double faster = 1);
   virtual void SetBulletShape(BulletShape) {}
   void InitUnitDamage(double creepDamage, double bossDamage) {
     m_CreepDamage = creepDamage, m_BossDamageAddition = bossDamage;
@@ -51,7 +54,7 @@ class Bullet : public IngameObject {
   void SetScaling(bool isScaling) { IsScaling = IsPanting = isScaling; }
   void SetPanting(bool isPanting) { IsPanting = isPanting; }
   void SetMaxSpeed(double speed) { m_MaxSpeed = speed; }
-  void LimitSpeed(double share) { m_MaxSpeed *= share; } // of the highest one so far
+  void LimitSpeed(double share); // of the highest one so far
   void SetBullet12Color(int level);
   void SetMaxHPDamage(double percent) { m_MaxHPDamage = percent; }
   void UpdateImage(const std::string& spriteName);

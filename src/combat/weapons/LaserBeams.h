@@ -62,11 +62,13 @@ class LaserTakeDamage : public Beam {
   void Fire() override { Show(true, _LaserWidth); }
   void StopFire() override { Show(false, 0); }
 
- private:
+ protected:
   void Show(bool isBurning, double width);
+  double _LaserWidth = 1;
 
+ private:
   BigNumber _LaserDamage;
-  double _DamagePercent = 100, _LaserWidth = 1;
+  double _DamagePercent = 100;
   Ref<Trigger> _Collider2D;
   Ref<Line> _LineRenderer;
 };

@@ -2,18 +2,23 @@
 
 #include "combat/player/Fighter.h"
 #include "combat/weapons/LaserBeams.h"
+#include "core/Yielders.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(BulletLaserCrazy)
 
 void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFireTime) {
-  Cancel(m_Burning);
-  m_Burning = Every(fireRate, fireRate, [=, this] {
-    if (!Hub().IsPause) Start(Burn(fireTime, preFireTime));
-  });
+  StopRoutines();
+  Start(Repeat(fireRate, fireTime, preFireTime));
+}
+
+Routine BulletLaserCrazy::Repeat(double fireRate, double fireTime, double preFireTime) {
+  while (true) {
+    co_await Yielders::InFight(fireRate);
+    Start(Burn(fireTime, preFireTime));
+  }
 }
 
 Routine BulletLaserCrazy::Burn(double fireTime, double preFireTime) {
@@ -22,8 +27,8 @@ Routine BulletLaserCrazy::Burn(double fireTime, double preFireTime) {
   GetObject()->SetLocalPosition({m_XSide * RandomFloat(0.5, 5), 0});
   m_Beam->SetDamage(ship->GetMaxHP() / 20);
   m_Beam->PreFire();
-  co_await Seconds(preFireTime);
+  co_await Yielders::InFight(preFireTime);
   m_Beam->Fire();
-  co_await Seconds(fireTime);
+  co_await Yielders::InFight(fireTime);
   m_Beam->StopFire();
 }

@@ -14,7 +14,7 @@ class BulletLaserCrazy : public Component {
   int m_XSide = -1; // 1 is right
 
  private:
+  Routine Repeat(double fireRate, double fireTime, double preFireTime);
   Routine Burn(double fireTime, double preFireTime);
   Ref<Beam> m_Beam;
-  Timer m_Burning;
 };

@@ -61,6 +61,7 @@ void MainPart::init(int id, int level, int rank, double value1, double value2, C
   onDestroyEvent.Clear();
   onStartShootEvent.Clear();
   onShootDoneEvent.Clear();
+  _OpenWeaponDone = nullptr;
   if (m_ShootPattern) Connect(*m_ShootPattern);
   OnInit();
 }
@@ -94,7 +95,7 @@ void MainPart::ChangeReloadTime(double reloadTime) {
 
 void MainPart::EachFrame() {
   if (m_HpBar) m_HpBar->SetPosition(Position() + m_HpBarOffset);
-  if (IsReady && !IsDead()) OnRunning();
+  if (IsReady && !IsDead() && !IsGamePaused()) OnRunning();
 }
 
 void MainPart::OnRunning() {
@@ -212,6 +213,7 @@ void MainPart::ActiveStandalone(const BigNumber& maxHP) {
   m_MaxHp = m_HP = maxHP;
   ActiveHpBar(true);
   SetHpBar(100);
+  SetIngameType(m_Owner->IngameType()); // whose enemies aim at it
   RegisterInScene();
 }
 
@@ -253,6 +255,7 @@ void MainPart::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& in
 }
 
 void MainPart::Flash() {
+  if (!IsActive()) return;
   if (IsDead()) {
     Start(FlashDeadImage());
   } else if (m_PartSprite) {

@@ -70,8 +70,8 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   virtual void ActiveStandalone(const BigNumber& maxHP);
   void EndStandalone(); // when its owner leaves play
   void TakeHpBar();     // a medium one from the pool
-  using CharacterPart::OnHit;
   void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
+  void OnHit(const BigNumber& damage) override { OnHit(damage, Position(), ""); }
   void Damaged(const BigNumber& damage);
   bool IsDead() override;
   bool IsDestroyed() { return IsDead(); }

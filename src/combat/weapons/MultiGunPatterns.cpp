@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 
 REGISTER(SPBoss2BigSideShoot)
+REGISTER(SPBoss2BigCenterShoot)
 REGISTER(SPEnemy110Shoot)
 
 void SPBoss2BigSideShoot::Shoot() {

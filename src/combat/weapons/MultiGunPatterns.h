@@ -2,7 +2,7 @@
 
 #include "combat/weapons/ShootPattern.h"
 
-// Patterns that fire from several muzzles of one gun. These two get their muzzles from the gun.
+// Patterns that fire from several muzzles of one gun. They get their muzzles from the gun.
 
 class SPBoss2BigSideShoot : public ShootPattern {
  public:
@@ -12,6 +12,13 @@ class SPBoss2BigSideShoot : public ShootPattern {
 
  private:
   std::vector<Ref<Object>> m_GunPos;
+};
+
+// Only takes the place of a pattern: its gun has a beam.
+class SPBoss2BigCenterShoot : public ShootPattern {
+ public:
+  FIELDS(ShootPattern)
+  void Shoot() override {}
 };
 
 // Bullets that curve away from each other, from one pair of muzzles after the other.

@@ -39,21 +39,11 @@ BigNumber ShootPattern::GetDamage() {
 }
 
 void ShootPattern::ConfigBullet(Bullet& bullet) {
-  const double faster = 1 + GetBonusBulletSpeed() / 100;
   const BigNumber damage = GetDamage();
   const BulletInfo& info = *m_BulletInfo;
+  bullet.Load(info, damage, 1 + GetBonusBulletSpeed() / 100);
   bullet.SetBulletInfo(m_BulletInfo);
-  bullet.InitBullet(damage, info.bulletSpeed * faster, info.bulletMaxSpeed * faster, info.bulletMinSpeed,
-                    info.bulletAccel, info.bulletAccelTurn, info.bulletType, info.enemyTarget, info.bulletSpriteName, 0,
-                    int(info.criticalChance), 0);
   bullet.InitUnitDamage(info.creepDamage, info.bossDamage);
-  bullet.ApplyEffect(info.buffInfo);
-  bullet.SetRotate(info.isRotate);
-  bullet.SetEndEffect(info.endEffectName.Text());
-  bullet.SetExplosionColor(info.explosionColor);
-  bullet.SetShakeCamBullet(info.isShakeCam);
-  bullet.SetGlowParticleColor(info.glowColor);
-  bullet.SetBulletShape(info.bulletShape);
   bullet.SetAoeDamage(info.aoeDamage);
   bullet.SetImpactCallback(m_BulletImpactCallback);
   bullet.SetMaxHPDamage(info.maxHPDamage);

@@ -126,7 +126,7 @@ constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupWeeklyEventResult",
                                       "PopupAdsManager",
                                       "PopupAskingATT"};
-static_assert(std::size(kTemplates) == size_t(UIID::POPUP_ASKING_ATT) - size_t(UIID::UPGRADE) + 1);
+static_assert(std::size(kTemplates) == size_t(UIID::END) - size_t(UIID::UPGRADE), "each id has its template here");
 
 constexpr Vec2 kAside{-14, 0}; // where hidden screens wait, in world units
 constexpr double kSquashSeconds = 0.05;
@@ -212,6 +212,11 @@ Object* GUIManager::FindObject(const Object* parent, std::string_view name) {
 Template GUIManager::GetPrefab(UIID id) {
   const size_t row = size_t(id) - size_t(UIID::UPGRADE);
   return row < std::size(kTemplates) ? GetPopupPrefabByName(kTemplates[row]) : Template();
+}
+
+UIID GUIManager::IdOf(std::string_view templateName) {
+  const auto row = std::ranges::find(kTemplates, templateName);
+  return row == std::end(kTemplates) ? UIID::END : UIID(int(UIID::UPGRADE) + int(row - kTemplates));
 }
 
 Template GUIManager::GetPopupPrefabByName(std::string_view name) { return Template(name); }

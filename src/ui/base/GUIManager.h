@@ -41,6 +41,7 @@ class GUIManager : public Component {
   std::string GetUIName(UIID id) const { return ""; }
   static Object* FindObject(const Object* parent, std::string_view name);
   static Template GetPrefab(UIID id);
+  static UIID IdOf(std::string_view templateName); // END for one that isn't on the list
   static Template GetPopupPrefabByName(std::string_view name);
   Object* GetMainCanvas() const { return m_MainCanvas.Get(); }
   void FindMainCanvas();

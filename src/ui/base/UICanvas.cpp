@@ -30,6 +30,8 @@ struct BackKeyHold {
 }
 
 void UICanvas::Init(bool isActive) {
+  if (m_ID == UIID::END) m_ID = GUIManager::IdOf(Name());
+  if (m_ID == UIID::END) Log::Warn("The screen " + Name() + " is missing on the list in GUIManager.cpp");
   m_RectTransform = Get<Rect>();
   m_Animator = Get<Animator>();
   m_CanvasGroup = Get<Group>();

@@ -17,7 +17,7 @@ class UICanvas : public Component {
   FIELDS(Component, m_ID, IsAvoidBackKey, IsOpenPrevious, IsAutoRemove, IsAutomaticClose, m_Content)
   HANDLERS(Component, OnOpened, OnBack, OnClose, OnClose2, OnClosing, OnClosed)
 
-  UIID m_ID{};
+  UIID m_ID = UIID::END; // that of its template, unless the template says another
   bool IsAvoidBackKey = false;
   bool IsOpenPrevious = true; // closing shows the popup beneath again
   bool IsAutoRemove = false;  // leaves the popup stack as soon as another popup covers it

@@ -1,0 +1,82 @@
+#include "combat/bosses/BossBeams.h"
+
+#include "engine/Animator.h"
+#include "engine/Random.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+
+REGISTER(Boss8LaserTakeDamage)
+REGISTER(Boss9LaserTakeDamage)
+REGISTER(Boss8ShotPattern1)
+REGISTER(Boss9ShotPattern1)
+REGISTER(SPHalloweenWeapon2)
+REGISTER(Boss4ShotPattern3)
+
+void Boss8LaserTakeDamage::Fire() {
+  StopRoutines();
+  Start(OnFire());
+}
+
+Routine Boss8LaserTakeDamage::OnFire() {
+  double width = 0;
+  for (double time = 0; time < _TimeAppear;) {
+    time += Time::Delta;
+    const double t = std::min(time / _TimeAppear, 1.0);
+    width += (_LaserWidth - width) * t * t * (3 - 2 * t);
+    Show(false, width);
+    co_await Yielders::InFight(0);
+  }
+  Show(true, _LaserWidth);
+}
+
+void Boss8LaserTakeDamage::StopFire() {
+  StopRoutines();
+  LaserTakeDamage::StopFire();
+}
+
+void Boss8ShotPattern1::Shoot() {
+  const bool isClosing = RandomInt(0, 2) == 1;
+  const double from = isClosing ? 60 : 30;
+  PhasedBeams::Shoot();
+  TurnSides(from);
+  Start(Swing(from, 90 - from));
+}
+
+Routine Boss8ShotPattern1::Swing(double from, double to) {
+  co_await Seconds(PreFireTime + _TimeAppear);
+  for (double time = 0; time < _RotateTime; time += Time::Delta) {
+    TurnSides(from + (to - from) * time / _RotateTime);
+    co_await Seconds(0);
+  }
+  TurnSides(to);
+}
+
+void Boss8ShotPattern1::TurnSides(double angle) {
+  for (size_t side = 1; side < std::min<size_t>(Lasers.size(), 3); ++side)
+    if (Lasers[side]) Lasers[side]->GetObject()->SetLocalAngle(side == 1 ? angle : -angle);
+}
+
+void SPHalloweenWeapon2::OnPreFireDone() {
+  PhasedBeams::OnPreFireDone();
+  const int side = PlayerPosition().x < Position().x ? 1 : 2;
+  if (_HeadAnimator) _HeadAnimator->SetInteger("state", RandomInt(0, 2) == 1 ? 3 : side);
+}
+
+void SPHalloweenWeapon2::StopBeams() {
+  PhasedBeams::StopBeams();
+  if (_HeadAnimator) _HeadAnimator->SetInteger("state", 0);
+}
+
+void Boss4ShotPattern3::Reset() { Stop(); }
+
+void Boss4ShotPattern3::Stop() {
+  if (_BulletParticle) _BulletParticle->SetActive(false);
+}
+
+Routine Boss4ShotPattern3::OnShoot() {
+  OnStartShoot();
+  if (_BulletParticle) _BulletParticle->SetActive(true);
+  co_await Seconds(_TimeAttack);
+  Stop();
+  OnShotDone();
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "combat/weapons/PhasedBeams.h"
+
+// The beams of single bosses.
+
+// A beam that hurts only when it has reached its full width.
+class Boss8LaserTakeDamage : public LaserTakeDamage {
+ public:
+  FIELDS(LaserTakeDamage, _TimeAppear)
+  void Fire() override;
+  void StopFire() override;
+
+ private:
+  Routine OnFire();
+  double _TimeAppear = 1;
+};
+
+class Boss9LaserTakeDamage : public Boss8LaserTakeDamage {
+ public:
+  FIELDS(Boss8LaserTakeDamage)
+};
+
+// Three beams. The two at the sides swing, open or closed.
+class Boss8ShotPattern1 : public PhasedBeams {
+ public:
+  FIELDS(PhasedBeams, _TimeAppear)
+  Boss8ShotPattern1() : PhasedBeams(1.5, 4, 0) {}
+  void Shoot() override;
+
+ private:
+  Routine Swing(double from, double to);
+  void TurnSides(double angle);
+  double _TimeAppear = 1, _RotateTime = 1.4;
+};
+
+class Boss9ShotPattern1 : public PhasedBeams {
+ public:
+  FIELDS(PhasedBeams)
+  Boss9ShotPattern1() : PhasedBeams(1.2, 2, 0) {}
+};
+
+// Two beams from the eyes. The head turns to the ship or rolls while they burn.
+class SPHalloweenWeapon2 : public PhasedBeams {
+ public:
+  FIELDS(PhasedBeams, _HeadAnimator)
+  SPHalloweenWeapon2() : PhasedBeams(1, 3, 0.3) {}
+  void OnPreFireDone() override;
+  void StopBeams() override;
+
+ private:
+  Ref<Animator> _HeadAnimator;
+};
+
+// Shows an attack that is an object of its own, such as a stream of fire.
+class Boss4ShotPattern3 : public ShootPattern {
+ public:
+  FIELDS(ShootPattern, _BulletParticle, _TimeAttack)
+  void Shoot() override { Start(OnShoot()); }
+  void StopShot() override { Stop(); }
+  void Disabled() override { Stop(); }
+  void Reset() override;
+  void Stop();
+
+ private:
+  Routine OnShoot();
+  Ref<Object> _BulletParticle;
+  double _TimeAttack = 0;
+};

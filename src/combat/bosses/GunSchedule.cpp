@@ -1,0 +1,127 @@
+#include "combat/bosses/GunSchedule.h"
+
+#include <numeric>
+
+#include "combat/bosses/Boss.h"
+#include "combat/bosses/BossWeapon.h"
+#include "combat/entities/CharacterStates.h"
+#include "engine/Time.h"
+
+namespace {
+
+constexpr double kShortest = 0.2; // seconds between two volleys
+
+}
+
+int GunTable::CountBreakable() const {
+  return std::accumulate(groups.begin(), groups.end(), 0,
+                         [](int sum, const GunGroup& group) { return sum + int(group.guns.size()); });
+}
+
+int GunTable::CountFired() const {
+  int count = 0;
+  for (const GunGroup& group : groups) {
+    count = std::max({count, group.interval + 1, CountGuns(group.volley)});
+    for (const auto& share : group.guns) count = std::max(count, share.gun + 1);
+  }
+  return count;
+}
+
+void GunSchedule::Begin(const GunTable& table) {
+  m_Table = &table;
+  _CountWeaponDestroy = 0;
+  m_Slots.assign(table.groups.size(), {});
+  for (size_t i = 0; i < m_Slots.size(); ++i) {
+    const GunGroup& group = table.groups[i];
+    const int timed = group.interval >= 0 || group.guns.empty() ? group.interval : group.guns.front().gun;
+    if (MainPart* gun = Gun(timed)) m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
+  }
+}
+
+void GunSchedule::Arrive() { StartPhases(); }
+
+void GunSchedule::StartPhases() {
+  for (const GunPhase& phase : m_Table->phases) {
+    if (phase.fallen != _CountWeaponDestroy) continue;
+    if (*phase.clip) m_Boss.Play(phase.clip);
+    for (const int id : phase.opens) Open(id);
+  }
+}
+
+MainPart* GunSchedule::Gun(int index) const { return m_Boss.Gun(size_t(index)); }
+
+bool GunSchedule::IsStanding(int index) const {
+  MainPart* gun = Gun(index);
+  return gun && !gun->IsDead();
+}
+
+void GunSchedule::Open(int id) {
+  for (size_t i = 0; i < m_Slots.size(); ++i)
+    if (m_Table->groups[i].id == id && !std::exchange(m_Slots[i].isOpened, true)) Open(i);
+}
+
+void GunSchedule::Open(size_t index) {
+  const GunGroup& group = m_Table->groups[index];
+  if (!group.isTimedFromOpen) StartTime(index);
+  for (const auto& [place, hp] : group.guns) {
+    MainPart* part = Gun(place);
+    if (!part) continue;
+    part->_OpenWeaponDone = [this, index, place] {
+      if (m_Table->groups[index].isTimedFromOpen) StartTime(index);
+      m_Boss.OnGunOpened(place);
+    };
+    if (BossWeapon* weapon = part->As<BossWeapon>()) weapon->Open();
+    m_Boss.MakeTarget(*part, m_Boss.GetMaxHP() * (hp / 100), [this, index, place] { OnFallen(index, place); });
+  }
+}
+
+void GunSchedule::StartTime(size_t index) {
+  Slot& slot = m_Slots[index];
+  if (std::exchange(slot._IsOpenWeapon, true)) return;
+  slot._CountDownTime = slot._TimeAttack * m_Table->groups[index].headStart;
+}
+
+void GunSchedule::Hurry(int id, double factor) {
+  for (size_t i = 0; i < m_Slots.size(); ++i)
+    if (m_Table->groups[i].id == id) m_Slots[i]._TimeAttack = std::max(m_Slots[i]._TimeAttack * factor, kShortest);
+}
+
+void GunSchedule::Tick() {
+  for (size_t i = 0; i < m_Slots.size(); ++i) {
+    const GunGroup& group = m_Table->groups[i];
+    Slot& slot = m_Slots[i];
+    if (!slot._IsOpenWeapon || slot.isFiring) continue;
+    if (!group.livesWith.empty() &&
+        std::ranges::none_of(group.livesWith, [this](int gun) { return IsStanding(gun); })) {
+      slot._IsOpenWeapon = false;
+      continue;
+    }
+    slot._CountDownTime += Time::Delta;
+    if (slot._CountDownTime < slot._TimeAttack) continue;
+    const auto isBusy = [this](int gun) { return IsStanding(gun) && !Gun(gun)->IsShotFinished(); };
+    if (std::ranges::any_of(group.waitsFor, isBusy)) continue;
+    slot._CountDownTime = 0;
+    m_Boss.Start(Fire(i));
+  }
+}
+
+Routine GunSchedule::Fire(size_t index) {
+  const GunGroup& group = m_Table->groups[index];
+  m_Slots[index].isFiring = group.restsMeanwhile;
+  co_await m_Boss.Volley(group);
+  m_Slots[index].isFiring = false;
+}
+
+void GunSchedule::OnFallen(size_t index, int gun) {
+  const GunGroup& group = m_Table->groups[index];
+  if (group.hidesFallen) Gun(gun)->SetActive(false);
+  Hurry(group.id, group.hurry);
+  ++_CountWeaponDestroy;
+  if (std::ranges::none_of(group.guns, [this](const auto& share) { return IsStanding(share.gun); })) {
+    m_Slots[index]._IsOpenWeapon = false;
+    for (const int id : group.then) Open(id);
+  }
+  StartPhases();
+  m_Boss.OnGunFallen(gun);
+  if (_CountWeaponDestroy == m_Table->CountBreakable()) m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
+}

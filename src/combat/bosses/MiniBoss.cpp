@@ -1,0 +1,85 @@
+#include "combat/bosses/MiniBoss.h"
+
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/Spline.h"
+#include "combat/weapons/MainPart.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+
+REGISTER(MiniBoss)
+
+void MiniBoss::Battlecry() {
+  const MiniTable& table = GetTable();
+  EnableMovePath(paths);
+  TimeAttack = SpeedOf(table.turns.front());
+  m_SpecialTimes.assign(table.specials.size(), 0);
+  for (const int index : table.done)
+    if (MainPart* gun = Gun(size_t(index))) gun->AddShootDoneEvent([this] { OnShootDoneEvent(); });
+}
+
+double MiniBoss::SpeedOf(const MiniTurn& turn) const {
+  MainPart* gun = Gun(size_t(turn.interval));
+  return gun ? gun->GetAttackSpeed() : 1;
+}
+
+void MiniBoss::OnAppearing() {
+  SendAllEnemiesAway();
+  if (!FlyInStep(GetTable().place)) return;
+  IsInSideCamera = true;
+  IsHideOnRadar = false;
+  ActiveHpBar(true);
+  if (m_Collider) m_Collider->SetEnabled(true);
+  CountDownTime = TimeAttack * GetTable().headStart;
+  m_StateMachine.ChangeState(CharacterMovePathState::Instance());
+}
+
+void MiniBoss::OnWeaponRunning() {
+  if (!IsHoldingFire && !IsDead() && !IsOutCamera(GetTable().gate)) AttackBehavior();
+}
+
+void MiniBoss::AttackBehavior() {
+  const MiniTable& table = GetTable();
+  CountDownTime += Time::Delta;
+  if (CountDownTime >= TimeAttack) {
+    const MiniTurn& turn = table.turns[IndexAttack];
+    CountDownTime = 0;
+    TimeAttack = SpeedOf(turn);
+    IndexAttack = (IndexAttack + 1) % table.turns.size();
+    Start(Perform(turn.attack));
+  }
+  for (size_t i = 0; i < m_SpecialTimes.size(); ++i) {
+    m_SpecialTimes[i] += Time::Delta;
+    if (m_SpecialTimes[i] < SpeedOf(table.specials[i])) continue;
+    m_SpecialTimes[i] = 0;
+    Start(Perform(table.specials[i].attack));
+  }
+}
+
+void MiniBoss::OnHit(const BigNumber& damage, Vec2, const std::string&) {
+  if (!IsDead()) Damaged(damage);
+}
+
+void MiniBoss::OnStartDead() {
+  const bool isFirst = !_IsDie;
+  Boss::OnStartDead();
+  if (!isFirst) return;
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_BOSS_MODE) Hub().SetMiniDead();
+  OnDeadEnemyMedium(false);
+}
+
+void MiniBoss::OnDrop() {
+  if (Profile().GetCurrentPlayMode() != PlayMode::PM_BOSS_MODE) Boss::OnDrop();
+}
+
+int MiniBoss::CountFiredGuns() const {
+  int count = 0;
+  for (const auto* turns : {&GetTable().turns, &GetTable().specials})
+    for (const MiniTurn& turn : *turns) count = std::max({count, turn.interval + 1, CountGuns(turn.attack)});
+  return count;
+}
+
+void MiniBoss::OnShootDoneEvent() { CalmDown(GetTable().calm); }

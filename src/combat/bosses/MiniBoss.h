@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+
+#include "combat/bosses/Boss.h"
+
+// One turn of a mini boss's attacks.
+struct MiniTurn {
+  std::vector<EnemyStep> attack;
+  int interval; // the gun whose attack speed is the time to the next turn
+};
+
+struct MiniTable {
+  Vec2 place{0, 6}; // where it fights, from the middle of the view
+  double gate = 8;  // it fires when it is no higher above the middle of the view
+  double headStart = 0;
+  std::vector<MiniTurn> turns;    // one after the other
+  std::vector<MiniTurn> specials; // each on a time of its own, beside the turns
+  std::vector<int> done = {};     // the guns after whose shots it calms down
+  const char* calm = "idle";
+};
+
+// A smaller boss, which has its hit points in its body and fires its guns in turns. In boss mode it only opens the way
+// to the big one, and pays nothing.
+class MiniBoss : public Boss {
+ public:
+  FIELDS(Boss, paths)
+
+  void Battlecry() override;
+  void OnAppearing() override;
+  void OnWeaponRunning() override;
+  using Boss::OnHit;
+  void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
+  void OnStartDead() override;
+  void OnDrop() override;
+  void OnShootDoneEvent() override;
+  int CountFiredGuns() const override;
+
+ protected:
+  virtual const MiniTable& GetTable() const = 0;
+  virtual void AttackBehavior(); // each step in which it may fire
+
+  std::vector<Ref<Spline>> paths;
+  size_t IndexAttack = 0;
+
+ private:
+  double SpeedOf(const MiniTurn& turn) const;
+
+  double CountDownTime = 0, TimeAttack = 0;
+  std::vector<double> m_SpecialTimes;
+};
+
+#define TURNS(...)                             \
+  const MiniTable& GetTable() const override { \
+    static const MiniTable table{__VA_ARGS__}; \
+    return table;                              \
+  }

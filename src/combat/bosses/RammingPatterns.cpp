@@ -1,0 +1,58 @@
+#include "combat/bosses/RammingPatterns.h"
+
+#include "combat/bosses/BossWeapon.h"
+#include "combat/weapons/Areas.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+#include "engine/Trigger.h"
+
+REGISTER(RammingShoot)
+REGISTER(Sp4Boss26)
+REGISTER(Sp8Boss22)
+
+void RammingShoot::FirstFrame() { Damage = GetDamage() * m_Force; }
+
+void RammingShoot::Reset() {
+  m_IsAway = false;
+  if (MainPart* gun = GetWeapon()) gun->AddDestroyEvent([this] { ComeHome(); });
+}
+
+void RammingShoot::TriggerEntered(Trigger& other) {
+  if (IngameObject* ship = PlayerOf(other)) ship->OnHit(Damage, other.Position(), "");
+}
+
+void RammingShoot::OnAway(bool isAway) {
+  if (MainPart* gun = GetWeapon()) gun->ActiveHpBar(!isAway);
+}
+
+void RammingShoot::ComeHome() {
+  if (!std::exchange(m_IsAway, false)) return;
+  GetObject()->SetLocalPosition(m_Rest);
+  OnAway(false);
+}
+
+Routine RammingShoot::Ram() {
+  const auto flyTo = [this](Vec2 target) {
+    const Vec2 way = target - Position();
+    const double left = way.Length(), step = m_Speed * Time::Delta;
+    SetPosition(left <= step ? target : Position() + way / left * step);
+    return left <= step;
+  };
+  const Vec2 target = PlayerPosition() + Vec2{0, m_AimHeight};
+  m_IsAway = true;
+  OnAway(true);
+  while (!flyTo(target)) co_await Seconds(0);
+  const Object* mount = DefaultPos ? DefaultPos->Parent() : GetObject()->Parent();
+  while (mount && !flyTo(mount->ToWorld(m_Rest))) co_await Seconds(0);
+  ComeHome();
+}
+
+void Sp4Boss26::OnAway(bool isAway) {
+  RammingShoot::OnAway(isAway);
+  if (BossShield) BossShield->SetActive(isAway);
+  MainPart* gun = GetWeapon();
+  if (!gun) return;
+  gun->IsHideOnRadar = isAway;
+  gun->ActiveCollider(!isAway && !gun->IsDead());
+  if (BossWeapon* weapon = gun->As<BossWeapon>()) weapon->SetTurning(!isAway);
+}

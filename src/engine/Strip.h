@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// Moments of a running game side by side, to be looked at as one picture.
+class Strip {
+ public:
+  void Add();                               // what the last step drew; all of one size
+  bool Save(const std::string& path) const; // as a PNG file
+
+ private:
+  int m_Width = 0, m_Height = 0;
+  std::vector<std::vector<uint32_t>> m_Moments;
+};

@@ -1,0 +1,312 @@
+#include "workbench/Workbench.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "combat/entities/CameraController.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "combat/player/Fighter.h"
+#include "data/GameData.h"
+#include "engine/App.h"
+#include "engine/Camera.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Register.h"
+#include "engine/Strip.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "game/Start.h"
+#include "profile/MachinePart.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "workbench/Range.h"
+
+namespace {
+
+using Words = Workbench::Words;
+
+constexpr int kLevels = 200, kLevelsOfWorld = 5;
+constexpr const char* kModes[] = {"normal", "hard", "crazy"};
+constexpr int kHarder[] = {0, 12, 20}; // levels that their enemies are above the normal ones
+
+bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {
+  for (int left = int(seconds / Time::kStep); left > 0 && !condition(); --left) App::Step(false);
+  return condition();
+}
+
+int Number(const std::string& word) { return std::atoi(word.c_str()); }
+
+bool IsNumber(std::string_view word) {
+  return !word.empty() && std::ranges::all_of(word, [](char letter) { return letter >= '0' && letter <= '9'; });
+}
+
+// Goes into a level of the campaign. The ship is as good as its enemies, and may be repaired again and again.
+bool Fight(int level, int mode) {
+  PlayerProfile& profile = Profile();
+  const LevelCondition* advised = GameManager::GameData().GetLevelCondition(level);
+  for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
+    for (const auto& part : *profile.GetAllMachinePart(type))
+      part->level = (advised ? advised->mainShipLevel : 1) + kHarder[mode];
+  profile.m_IndexLevelPass = level;
+  profile.m_MaxReviveTime = 1000;
+  profile.m_Diamond = 100'000;
+  profile.SetSelectedLevel(level);
+  profile.SetCurrentGameMode(GameMode(mode));
+  profile.SetSelectedGameModeByLevel(level, GameMode(mode));
+  profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
+  Hub().m_IsTurnOnTutorial = false;
+  Hub().ChangeScene("Level_Scene");
+  return WaitFor([] { return !Hub().IsChangingScene() && Ship() && !Hub().IsPauseGame(); });
+}
+
+// A level of the campaign's sky and strength with content of its own, this once.
+bool FightIn(const Data& content, int level) {
+  const std::string name = "levels/Level_" + std::to_string(level);
+  const Data own = Templates::Get(name);
+  Templates::Add(name, content);
+  const bool isThere = Fight(level, 0);
+  Templates::Add(name, own);
+  return isThere;
+}
+
+// The boss of a world, without the way to it.
+bool OpenBoss(const Words& place) {
+  const int level = Number(place[1]) * kLevelsOfWorld;
+  Data content = Templates::Get("levels/Level_" + std::to_string(level));
+  Data::List bosses;
+  for (Data node : content["children"].Items()) {
+    const auto isBoss = [](const auto& part) {
+      return Hub().GetEnemyType(part.second["m_ID"].Int()) == EnemyType::BOSS;
+    };
+    if (!std::ranges::any_of(node.Rows(), isBoss)) continue;
+    node.Set("position", ToData(Vec2{0, 17}));
+    bosses.push_back(std::move(node));
+  }
+  content.Set("children", std::move(bosses));
+  return FightIn(content, level);
+}
+
+bool OpenEnemy(const Words& place) {
+  const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(Number(place[1]));
+  if (!row) Log::Error("assets/data/Enemy.json has no row " + place[1]);
+  return row && FightIn(Range::EnemyLevel(row->id), std::clamp(row->world, 1, 10) * kLevelsOfWorld);
+}
+
+bool OpenLevel(const Words& place) {
+  const auto mode = std::ranges::find(kModes, place.size() > 2 ? place[2] : kModes[0]);
+  return Fight(Number(place[1]), int(mode - kModes));
+}
+
+bool OpenPattern(const Words& place) {
+  constexpr int kShipGun = 1027;
+  const int gun = place.size() > 2 ? Number(place[2]) : kShipGun;
+  if (!FightIn(Range::GunLevel(place[1], gun), kLevelsOfWorld)) return false;
+  Hub().GetCameraController()->m_Speed = 0;
+  return true;
+}
+
+bool OpenScreen(const Words& place) {
+  Profile().m_IndexLevelPass = 23;
+  Profile().m_SelectedLevel = 17;
+  Profile().AddGold(1'000'000);
+  Profile().m_Diamond = 100'000;
+  Hub().OnHome();
+  GUIManager* screens = GUIManager::Instance();
+  if (!WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); })) return false;
+  WaitFor([] { return false; }, 1); // what the menu has to announce
+  screens->HideAllUIPopup();
+  Object* made = Template(place[1]).Make(screens->GetMainCanvas());
+  UICanvas* screen = made ? made->Get<UICanvas>() : nullptr;
+  if (!screen) Log::Error(place[1] + " is no screen: it has no part that is a UICanvas");
+  if (screen) screen->Call("Setup");
+  screens->ShowUIPopup(screen, true);
+  return screen;
+}
+
+Words Numbers(int last) {
+  Words numbers;
+  for (int i = 1; i <= last; ++i) numbers.push_back(std::to_string(i));
+  return numbers;
+}
+
+// What is left of the templates' names behind a word that they begin with.
+Words Named(const std::string& start, bool isNumbered) {
+  Words found;
+  for (const std::string& name : Templates::Names())
+    if (name.starts_with(start) && !name.ends_with("Base") && IsNumber(name.substr(start.size())) == isNumbered)
+      found.push_back(isNumbered ? name.substr(start.size()) : name);
+  return found;
+}
+
+struct Kind {
+  const char *name, *example;
+  Words (*names)();
+  bool (*open)(const Words& place);
+  double pace; // seconds between two moments of a strip
+};
+constexpr Kind kKinds[] = {
+    {"boss", "boss 12", [] { return Numbers(kLevels / kLevelsOfWorld); }, OpenBoss, 3},
+    {"enemy", "enemy 107", [] { return Named("Enemy", true); }, OpenEnemy, 1},
+    {"level", "level 40 hard", [] { return Numbers(kLevels); }, OpenLevel, 6},
+    {"pattern", "pattern FanGun", Range::Guns, OpenPattern, 0.4},
+    {"screen", "screen PopupMail", [] { return Named("Popup", false); }, OpenScreen, 0.1},
+};
+
+const Kind* KindOf(const Words& place) {
+  const auto kind = std::ranges::find(kKinds, place.empty() ? "" : place[0], &Kind::name);
+  return kind == std::end(kKinds) ? nullptr : kind;
+}
+
+std::string Joined(const Words& words, const char* gap) {
+  std::string text;
+  for (const std::string& word : words) text += (text.empty() ? "" : gap) + word;
+  return text;
+}
+
+bool g_StartsAgain = false;
+
+// What can be done at every place, told at the lower edge of the screen.
+class BenchKeys : public Component {
+ public:
+  FIELDS(Component, m_Line)
+  void Created() override {
+    GetObject()->KeepAcrossScenes();
+    Tell("F5 starts here again with the files as they are now. F6 makes the ship safe.");
+  }
+
+  void EachFrame() override {
+    if (Input::HasKeyBegun("F6")) {
+      Hub().SetGodMode(!Hub().IsInGodMode());
+      Tell(Hub().IsInGodMode() ? "Nothing hurts the ship. F6 ends it." : "The ship can be hit. F6 makes it safe.");
+    }
+    if (!Input::HasKeyBegun("F5")) return;
+    const std::string fault = Workbench::FindBroken(Files::Assets());
+    if (!fault.empty()) return Tell("All stays as it was: " + fault);
+    g_StartsAgain = true;
+    App::Quit();
+  }
+
+ private:
+  void Tell(const std::string& text) {
+    Log::Info(text);
+    m_Line->Set(text);
+  }
+  Ref<Text> m_Line;
+};
+REGISTER(BenchKeys)
+
+}
+
+bool Workbench::Knows(const Words& place) {
+  const Kind* kind = KindOf(place);
+  if (!kind) {
+    std::string examples;
+    for (const Kind& each : kKinds) examples += std::string("\n  ./play.sh ") + each.example;
+    Log::Error("There is no place called \"" + Joined(place, " ") + "\". These are some:" + examples);
+    return false;
+  }
+  const Words names = kind->names(), modes(std::begin(kModes), std::end(kModes));
+  const auto isAmong = [&place](const Words& known, size_t index) {
+    if (std::ranges::find(known, place[index]) != known.end()) return true;
+    const std::string nearest = NearestName(place[index], known);
+    Log::Error("There is no " + place[0] + " " + place[index] + (nearest.empty() ? "" : "; is it " + nearest + "?"));
+    return false;
+  };
+  if (place.size() > 1 && isAmong(names, 1)) return place.size() < 3 || place[0] != "level" || isAmong(modes, 2);
+  const bool isRow = names.front() == "1";
+  Log::Info(std::string("Known after \"") + kind->name +
+            "\": " + (isRow ? "1 to " + names.back() : Joined(names, " ")));
+  return false;
+}
+
+bool Workbench::Open(const Words& place) {
+  const auto isReady = [] {
+    const GameManager* hub = GameManager::Instance();
+    return hub && hub->GetArenaManager() && ProfileManager::Instance()->GetMyProfile();
+  };
+  if (!isReady()) {
+    StartGame();
+    Scene::Load("Boot", true, [] { GUIManager::Instance()->m_FirstScene.clear(); }); // no title before it
+  }
+  if (!WaitFor(isReady)) return false;
+  for (const char* lesson : {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature"})
+    Settings::SetInt(lesson, 1);
+  return KindOf(place)->open(place);
+}
+
+Workbench::Meeting Workbench::SaveStrip(const Words& place, const std::string& file, bool isSwaying) {
+  constexpr int kMoments = 8;
+  const double pace = KindOf(place)->pace;
+  Strip strip;
+  if (!Ship()) {
+    WaitFor([] { return false; }, 0.6); // it opens
+    strip.Add();
+    return {.isSaved = strip.Save(file)};
+  }
+  const Vec2 home = Camera::ToView(Ship()->Position());
+  const auto isMet = [] {
+    return std::ranges::any_of(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY),
+                               [](const IngameObject* enemy) { return Camera::Sees(enemy->Position()); });
+  };
+  Input::Press(home);
+  WaitFor(isMet);
+  Range range;
+  for (int step = 1; step <= int(kMoments * pace / Time::kStep); ++step) {
+    if (isSwaying) Input::Move(home + Vec2{0.3 * std::sin(step * Time::kStep * 2), 0});
+    App::Step(false);
+    range.Look();
+    if (Hub().IsPreLose) Hub().Revive();
+    if (step % int(pace / Time::kStep) == 0) strip.Add();
+  }
+  Input::Release();
+  return {range.Bullets(), range.Hits(), strip.Save(file)};
+}
+
+std::string Workbench::FindBroken(const std::string& folder) {
+  std::error_code error;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) {
+    if (entry.path().extension() != ".json") continue;
+    std::string text, fault;
+    Data data;
+    if (Files::Read(entry.path(), text) && !Data::Parse(text, data, &fault))
+      return entry.path().lexically_relative(folder).string() + ": " + fault;
+  }
+  return "";
+}
+
+int Workbench::Run(int count, char** arguments) {
+  Words place(arguments + 1, arguments + count);
+  std::string picture;
+  if (const auto option = std::ranges::find(place, "--picture"); option != place.end()) {
+    picture = option + 1 == place.end() ? "picture.png" : option[1];
+    place.erase(option, std::min(option + 2, place.end()));
+  }
+  if (!Knows(place)) return 1;
+  const auto saves = std::filesystem::temp_directory_path() / ("emberwing-bench-" + std::to_string(getpid()));
+  Files::SetSaves(saves.string());
+  if (!picture.empty()) Random::Seed(1);
+  const int width = place[0] == "screen" ? 720 : 360; // eight of the others stand side by side
+  App::Open(picture.empty() ? App::Options{}
+                            : App::Options{.hasWindow = false, .width = width, .height = width * 16 / 9});
+  bool isDone = Open(place);
+  if (isDone && !picture.empty()) {
+    const Meeting met = SaveStrip(place, picture);
+    Log::Info(Joined(place, " ") + ": " + std::to_string(met.bullets) + " bullets, " + std::to_string(met.hits) +
+              " hits; the picture is " + picture);
+    isDone = met.isSaved;
+  } else if (isDone) {
+    Template("BenchKeys").Make();
+    App::Run();
+  }
+  App::Close();
+  std::filesystem::remove_all(saves);
+  if (g_StartsAgain) execv(arguments[0], arguments);
+  return isDone ? 0 : 1;
+}

@@ -10,6 +10,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Mistakes.h"
+#include "engine/Picture.h"
 
 std::unordered_map<int, std::string> GameData::m_GameTexts;
 
@@ -53,6 +54,21 @@ bool IsInFormula(const Data::List& rules, const std::string& column) {
               : value.Text().find('{') != std::string::npos && value.Text().find(column) != std::string::npos)
         return true;
   return false;
+}
+
+// What a ship's row names must be there, or it flies unseen and without guns.
+void CheckShips(const GameData& data, const std::string& table, const std::vector<CharacterInfo>& ships) {
+  std::unordered_set<int> ids;
+  for (const CharacterInfo& ship : ships) {
+    const auto tell = [&](const std::string& mistake) {
+      Log::Warn("Erro  " + table + " " + std::to_string(ship.id) + ": " + mistake);
+    };
+    if (!ids.insert(ship.id).second) tell("an earlier row has this number, and wins");
+    for (const int gun : ship.weapons)
+      if (!data.GetPartInfo(gun, PartType::MAIN)) tell("the table Main has no gun " + std::to_string(gun));
+    const std::string& picture = ship.assetName;
+    if (!picture.empty() && !Picture::Exists(picture)) tell("there is no picture " + Hint(picture, Picture::Names()));
+  }
 }
 
 std::string Failure(const std::string& table, const Data& row, const std::string& why) {
@@ -133,6 +149,11 @@ void GameData::Load() {
   LoadInvestPack();
   LoadEnemyConfigByWorld();
   LoadPassLevelRewards();
+  CheckShips(*this, "Fighter", m_FighterInfoList);
+  CheckShips(*this, "SubFighter", m_SubFighterInfoList);
+  CheckShips(*this, "Satellite", m_SatelliteInfoList);
+  CheckShips(*this, "Pet", m_DroneInfoList);
+  CheckShips(*this, "Enemy", m_EnemyInfoList);
 }
 
 void GameData::ForEachRow(const std::string& table, const Read& read, const Describe& describe) {

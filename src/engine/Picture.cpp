@@ -304,6 +304,7 @@ Picture Picture::FromFile(std::string_view name, std::string file) {
 
 void Picture::AddSource(Source source) {
   Library& library = All();
+  if (std::ranges::find(library.sources, source.draw, &Source::draw) != library.sources.end()) return;
   library.sources.push_back(source);
   for (Drawing& drawing : library.drawings) drawing.isLookedUp = drawing.isKnown;
 }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "data/ArtKit.h"
 #include "data/ModeConfigs.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -46,6 +47,7 @@ std::vector<int> IdsOf(const std::vector<CharacterInfo>& rows) {
 }
 
 TEST(GameData, EveryTableLoadsWhole) {
+  ArtKit::Install(); // whose pictures the tables name
   Log::Clear();
   GameData data;
   data.Load();

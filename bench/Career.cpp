@@ -76,7 +76,7 @@ bool Fly(Campaign& game, int level) {
   const BigNumber gold = Profile().GetGold();
   double least = 100;
   int met = 0, quiet = 0;
-  for (int turn = 0; turn < 300 && !Hub().IsWon && !Hub().IsPreLose; ++turn) {
+  for (int turn = 0; turn < 300 && !Hub().IsWon() && !Hub().IsPreLoseGame(); ++turn) {
     if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
     pilot.Fly(1);
     const int enemies = EnemiesInView();
@@ -86,7 +86,7 @@ bool Fly(Campaign& game, int level) {
     least = std::min(least, ship.GetCurrentHpPercentage());
     UseHelp(game, ship);
   }
-  const bool isWon = Hub().IsWon;
+  const bool isWon = Hub().IsWon();
   const double seconds = Hub().GetInStageTime();
   if (isWon)
     game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);

@@ -61,10 +61,10 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
   std::set<int> drops;
   BigNumber hp = ship.GetHP();
   game.Press({0.5, 0.2});
-  while (!Hub().IsWon && !Hub().IsLoss && Hub().GetInStageTime() < kPatience) {
+  while (!Hub().IsWon() && !Hub().IsLoss() && Hub().GetInStageTime() < kPatience) {
     Steer(game);
     game.Steps(1);
-    if (Hub().IsPreLose) {
+    if (Hub().IsPreLoseGame()) {
       Hub().Revive();
       game.Release();
       game.Steps(1);
@@ -76,7 +76,7 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
       if (item) drops.insert(item->ID());
   }
   game.Release();
-  flight.isWon = Hub().IsWon && game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
+  flight.isWon = Hub().IsWon() && game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
   flight.seconds = Hub().GetInStageTime();
   flight.workSeconds = (Now(Count::WORK) - start) / 1000;
   flight.kills = profile.GetTotalDestroyedEnemy() - killed;

@@ -85,7 +85,8 @@ void Pilot::Fly(double seconds) {
   // The ship keeps its distance from the finger: a press on the ship itself leads it where the finger goes.
   if (const Player* player = Hub().GetPlayer()) m_Game.Press(Camera::ToView(player->Fighter()->Position()));
   m_Game.Steps(1); // or the ship would take the distance from the finger's next place
-  for (int left = int(seconds / Time::kStep); left > 0 && !Hub().IsWon && !Hub().IsLoss && !Hub().IsPreLose; --left)
+  for (int left = int(seconds / Time::kStep); left > 0 && !Hub().IsWon() && !Hub().IsLoss() && !Hub().IsPreLoseGame();
+       --left)
     Step();
   m_Game.Release();
 }

@@ -4,5 +4,5 @@
 
 bool IsGamePaused() {
   const GameManager* hub = GameManager::Instance();
-  return hub && hub->IsPause;
+  return hub && hub->IsPauseGame();
 }

@@ -3,6 +3,7 @@
 #include "core/Utilss.h"
 #include "engine/Log.h"
 #include "events/EventShop.h"
+#include "events/Season.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 
@@ -17,16 +18,6 @@ std::optional<DateTime> ParseDay(const std::string& text) {
   DateTime date;
   if (!DateTime::Parse(iso, date)) return {};
   return date;
-}
-
-std::shared_ptr<EventShop> MakeShop(GAME_EVENT_TYPE type) {
-  switch (type) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return std::make_shared<EventHalloweenShop>();
-    case GAME_EVENT_TYPE::CHRISMAS: return std::make_shared<EventChrismasShop>();
-    case GAME_EVENT_TYPE::LOST_RING: return std::make_shared<EventLostRingShop>();
-    case GAME_EVENT_TYPE::DARK_RISE: return std::make_shared<EventDarkRiseShop>();
-    default: return nullptr;
-  }
 }
 
 }
@@ -62,8 +53,12 @@ void GameEventManager::SetupEvent() {
     m_ServerEventType = GAME_EVENT_TYPE::NONE;
     return;
   }
-  if (auto shop = MakeShop(m_ServerEventType)) m_ServerEventShop = std::move(shop);
+  if (const Season* season = SeasonOf(m_ServerEventType)) m_ServerEventShop = season->makeShop();
   if (m_ServerEventShop) m_ServerEventShop->Setup();
+}
+
+const Season* GameEventManager::GetRunningSeason() const {
+  return IsEventEnd() ? nullptr : SeasonOf(m_ServerEventType);
 }
 
 bool GameEventManager::IsEventEnd() const { return DateTimeManager::Now() >= m_EventEndTime; }

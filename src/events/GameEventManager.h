@@ -6,6 +6,7 @@
 #include "engine/DateTime.h"
 
 class EventShop;
+struct Season;
 
 // The seasonal events.
 enum class GAME_EVENT_TYPE { NONE, HALLOWEEN, CHRISMAS, LOST_RING, COOP, DARK_RISE };
@@ -27,6 +28,7 @@ class GameEventManager {
   bool IsInEvent() const { return m_ServerEventType != GAME_EVENT_TYPE::NONE; } // whatever the date
   bool IsEventEnd() const;                                                      // whatever the type
   GAME_EVENT_TYPE GetCurrentEventType() const { return m_ServerEventType; }
+  const Season* GetRunningSeason() const; // null when none runs, or one without a currency
   const std::shared_ptr<EventShop>& GetCurrentEventShop() const { return m_ServerEventShop; }
   std::string GetRemainingTimeEvent(GAME_EVENT_TYPE type) const; // of the running event, whichever is asked for
 

@@ -34,7 +34,7 @@ void EnviromentController::Created() {
 
 void EnviromentController::FirstFrame() {
   const GameManager& hub = Hub();
-  const int world = GameData::GetBackgroundWorld(hub.m_CurrentLevel);
+  const int world = GameData::GetBackgroundWorld(hub.GetCurrentLevel());
   Log::Info("world " + std::to_string(world));
   switch (hub.GetCurrentPlayMode()) {
     case PlayMode::PM_CAMPAIGN:
@@ -51,15 +51,16 @@ void EnviromentController::FirstFrame() {
 }
 
 void EnviromentController::EachFrame() {
-  if (m_BackgroundController && m_IsActiveEnviroment && !Hub().IsPause)
-    m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
+  if (!m_BackgroundController) return;
+  // As wide as the view, also when that shakes or the window changes its shape.
+  m_BackgroundController->GetObject()->SetLocalScale((Camera::Size().x + 0.5) / Camera::kWidth);
+  if (m_IsActiveEnviroment && !Hub().IsPauseGame()) m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
 }
 
 bool EnviromentController::PlaceMap(int map) {
   Object* ground = SpriteManager::GetMapPrefab(map).Make(GetObject());
   if (!ground) return false;
   ground->SetLocalPosition({});
-  ground->SetLocalScale((Camera::Size().x + 0.5) / Camera::kWidth); // as wide as the view, also when that shakes
   m_BackgroundController = ground->Get<BackgroundController>();
   if (m_CloudParticleSystem) m_CloudParticleSystem->Image = SpriteManager::GetCloudTexture(std::max(map, 1));
   return true;
@@ -71,7 +72,7 @@ void EnviromentController::SetupWorldMap(int world) {
   if (!PlaceMap(world) || !m_BackgroundController || !m_CloudParticleSystem) return;
   m_BackgroundController->InitColor(0);
   m_CloudParticleSystem->SetActive(true);
-  m_CloudParticleSystem->Tint = Hub().m_CurrentLevel == 3 ? Color() : m_BackgroundController->GetCloudColor(0);
+  m_CloudParticleSystem->Tint = Hub().GetCurrentLevel() == 3 ? Color() : m_BackgroundController->GetCloudColor(0);
 }
 
 void EnviromentController::ChangeMap() {

@@ -16,6 +16,8 @@
 #include "events/WeeklyEventManager.h"
 #include "game/Detectors.h"
 #include "game/EnviromentController.h"
+#include "game/HubState.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/ArenaManager.h"
 #include "multiplayer/MatchRecords.h"
@@ -48,7 +50,7 @@ void Tick(double& cooldown) {
 
 }
 
-GameManager::GameManager() = default;
+GameManager::GameManager() : m_State(std::make_unique<HubState>()) {}
 GameManager::~GameManager() = default;
 
 GameManager* GameManager::Instance() { return g_Instance.Get(); }
@@ -65,9 +67,9 @@ void GameManager::Created() {
   g_Catalogue = std::make_unique<::GameData>();
   g_Catalogue->Load();
   GetObject()->KeepAcrossScenes();
-  m_DeviceID = App::DeviceId();
-  m_IsTestingDevice = GameData().IsTestDevice(m_DeviceID);
-  for (const GameMode mode : {GameMode::NORMAL, GameMode::HARD, GameMode::CRAZY}) m_EnemyHpConfig[mode] = {};
+  m_State->m_DeviceID = App::DeviceId();
+  m_State->m_IsTestingDevice = GameData().IsTestDevice(m_State->m_DeviceID);
+  for (const GameMode mode : {GameMode::NORMAL, GameMode::HARD, GameMode::CRAZY}) m_State->m_EnemyHpConfig[mode] = {};
 }
 
 void GameManager::FirstFrame() {
@@ -83,27 +85,30 @@ void GameManager::FirstFrame() {
                                        host + "CrossAdsConfigIOS_quillor_v1.0.4.txt");
   PushNotificationManager::RegisterChannel();
   PushNotificationManager::ScheduleDailyPush();
-  m_bossEventPoint = Settings::GetFloat("BossEventPoint");
-  m_bossEventPointPerEvent = std::strtoll(Settings::GetText("m_bossEventPointPerEvent", "0").c_str(), nullptr, 10);
+  m_State->m_bossEventPoint = Settings::GetFloat("BossEventPoint");
+  m_State->m_bossEventPointPerEvent =
+      std::strtoll(Settings::GetText("m_bossEventPointPerEvent", "0").c_str(), nullptr, 10);
   UpdatePvPCombatK();
-  m_arenaManager = std::make_shared<ArenaManager>();
-  m_arenaManager->Load();
+  m_State->m_arenaManager = std::make_shared<ArenaManager>();
+  m_State->m_arenaManager->Load();
   InitEventItem();
 }
 
 void GameManager::EachFrame() {
   if (IsDeveloper()) OnCheatKeys();
-  Tick(m_CurrentBoosterDropCooldown);
   UpdateDropCooldownTime();
-  if (IsReadyToCountTime) m_InStageTime += Time::Delta;
-  OnCheckingWin();
-  Tick(m_CooldownDropItemBossMode);
+  Tick(m_State->m_CooldownDropItemBossMode);
+}
+
+RunningLevel& GameManager::Level() const {
+  if (!m_Level) m_Level = Object::Make("RunningLevel")->Add<RunningLevel>();
+  return *m_Level;
 }
 
 void GameManager::UpdateDropCooldownTime() {
-  Tick(m_DropMainWeaponCooldown);
-  Tick(m_DropSubShipCooldown);
-  Tick(m_DropCorePowerCooldown);
+  Tick(m_State->m_DropMainWeaponCooldown);
+  Tick(m_State->m_DropSubShipCooldown);
+  Tick(m_State->m_DropCorePowerCooldown);
 }
 
 void GameManager::OnCheatKeys() {
@@ -114,7 +119,7 @@ void GameManager::OnCheatKeys() {
     Profile().AddWeeklyEventItem(4000, int(WeeklyEvent::ALIEN_MODE));
   }
   if (Input::HasKeyBegun("G")) ProfileManager::Instance()->AddGold(1000, CURRENCY_CHANNEL::LEVEL, true);
-  if (m_GameState != ::GameState::INGAME) return;
+  if (GetGameState() != ::GameState::INGAME) return;
   Fighter* ship = Ship();
   if (Input::HasKeyBegun("Space")) {
     Profile().IncreaseWonArena();
@@ -185,8 +190,10 @@ void GameManager::SetGodMode(bool isGod) {
 void GameManager::SetDifficultLevel(AlienDifficultLevel level) {
   constexpr const char* kNames[] = {"", "ONE_STAR", "TWO_STAR", "THREE_STAR"};
   Log::Info(std::string("Change difficult to ") + kNames[int(level)]);
-  m_AlienLevel = level;
+  m_State->m_AlienLevel = level;
 }
+
+AlienDifficultLevel GameManager::GetDifficultLevel() const { return m_State->m_AlienLevel; }
 
 void GameManager::ChangeControlMode(int mode) {
   if (Fighter* ship = Ship()) ship->SetControlMode(mode);
@@ -200,50 +207,51 @@ void GameManager::NormalUp() { Time::Scale = 1; }
 void GameManager::UpdateText() { GameData().LoadVipPackage(); }
 int GameManager::GetFreeSpin() const { return Profile().GetFreeSpin(); }
 
-void GameManager::SetCameraController(CameraController* controller) { m_CameraController = controller; }
 Object* GameManager::GetMainCameraTransform() const { return Camera::Main(); }
-void GameManager::SetEnviromentController(EnviromentController* controller) { m_EnviromentController = controller; }
-void GameManager::SetWinDetectCollider(WinDetectingCollider* detector) { m_WinDetectCollider = detector; }
-void GameManager::SetWinDetectCollider2(WinDetectingCollider* detector) { m_WinDetectCollider2 = detector; }
 
 void GameManager::ActiveWinDetectingCollider(Vec2 position) {
-  if (!m_WinDetectCollider) return;
-  m_WinDetectCollider->SetPosition(position);
-  m_WinDetectCollider->SetActive(true);
+  WinDetectingCollider* detector = GetWinDetectCollider();
+  if (!detector) return;
+  detector->SetPosition(position);
+  detector->SetActive(true);
 }
 
 void GameManager::SetActiveWinDetectingCollider(bool isActive) {
-  if (m_WinDetectCollider) m_WinDetectCollider->SetActive(isActive);
+  if (WinDetectingCollider* detector = GetWinDetectCollider()) detector->SetActive(isActive);
 }
 
 void GameManager::SetActiveWinDetectingCollider2(bool isActive) {
-  if (m_WinDetectCollider2) m_WinDetectCollider2->SetActive(isActive);
+  if (WinDetectingCollider* detector = Level().m_WinDetectCollider2.Get()) detector->SetActive(isActive);
 }
 
 void GameManager::ActiveSkill() {
-  if (m_Player) m_Player->ActiveSkill();
+  if (Player* player = GetPlayer()) player->ActiveSkill();
 }
 
 void GameManager::ShakeCamera(double force) {
-  if (m_CameraController) m_CameraController->Shake(force);
+  if (CameraController* camera = GetCameraController()) camera->Shake(force);
 }
 
-Object* GameManager::GetTopBorder() const { return m_CameraController ? m_CameraController->TopBorder() : nullptr; }
+Object* GameManager::GetTopBorder() const {
+  const CameraController* camera = GetCameraController();
+  return camera ? camera->TopBorder() : nullptr;
+}
 
 bool GameManager::CheckInsideCamera(const Object* object) const {
-  if (!m_CameraController) return true;
-  const CameraController& camera = *m_CameraController;
+  const CameraController* camera = GetCameraController();
+  if (!camera) return true;
   const Vec2 at = object->Position();
-  return camera.LeftBorder()->Position().x < at.x && at.x < camera.RightBorder()->Position().x &&
-         camera.BottomBorder()->Position().y < at.y && at.y < camera.TopBorder()->Position().y;
+  return camera->LeftBorder()->Position().x < at.x && at.x < camera->RightBorder()->Position().x &&
+         camera->BottomBorder()->Position().y < at.y && at.y < camera->TopBorder()->Position().y;
 }
 
 void GameManager::CloudOut() {
-  if (m_EnviromentController) m_EnviromentController->ChangeMap();
+  if (EnviromentController* surroundings = GetEnviromentController()) surroundings->ChangeMap();
 }
 
 int GameManager::GetBossEventCurrentHpPercent() const {
-  return bossEventCurrent ? bossEventCurrent->GetBossCurrentHpPercent() : 100;
+  BossNoel* boss = Level().bossEventCurrent.Get();
+  return boss ? boss->GetBossCurrentHpPercent() : 100;
 }
 
 void GameManager::LogKillChristmasBoss() {
@@ -256,22 +264,22 @@ void GameManager::OnUpdatePvPConfigs() {
   if (!services.IsLoaded) return;
   constexpr std::array kStakes{"pvp_betting_option_1", "pvp_betting_option_2", "pvp_betting_option_3",
                                "pvp_betting_option_4", "pvpOpponentRange"};
-  m_PvPModeConfigs.resize(kStakes.size());
-  for (size_t i = 0; i < kStakes.size(); ++i) m_PvPModeConfigs[i].Read(services.GetConfigValue(kStakes[i]).Text());
-  m_RewardVideoValue = services.GetConfigValue("reward_video_value").Int(m_RewardVideoValue);
-  const double factor = services.GetConfigValue("k_number_iap_config").Number(m_KNumberIapConfig);
-  if (std::isfinite(factor) && factor > 0) m_KNumberIapConfig = factor;
-  Log::Info("Reward Value " + std::to_string(m_KNumberIapConfig));
+  HubState& state = *m_State;
+  state.m_PvPModeConfigs.resize(kStakes.size());
+  for (size_t i = 0; i < kStakes.size(); ++i)
+    state.m_PvPModeConfigs[i].Read(services.GetConfigValue(kStakes[i]).Text());
+  state.m_RewardVideoValue = services.GetConfigValue("reward_video_value").Int(state.m_RewardVideoValue);
+  const double factor = services.GetConfigValue("k_number_iap_config").Number(state.m_KNumberIapConfig);
+  if (std::isfinite(factor) && factor > 0) state.m_KNumberIapConfig = factor;
+  Log::Info("Reward Value " + std::to_string(state.m_KNumberIapConfig));
 }
-
-const std::vector<PVPModeConfig>& GameManager::GetPvPModeConfigs() const { return m_PvPModeConfigs; }
 
 void GameManager::UpdateEnemyHpConfig() {
   FirebaseManager& services = *FirebaseManager::Instance();
   if (!services.IsLoaded) return;
   constexpr const char* kPrefixes[] = {"normal_hp_", "hard_hp_", "crazy_hp_"};
   constexpr const char* kSizes[] = {"small", "medium", "boss"};
-  for (auto& [mode, percents] : m_EnemyHpConfig)
+  for (auto& [mode, percents] : m_State->m_EnemyHpConfig)
     for (size_t i = 0; i < percents.size(); ++i)
       percents[i] = services.GetConfigValue(std::string(kPrefixes[int(mode)]) + kSizes[i]).Number(percents[i]);
 }
@@ -289,11 +297,77 @@ double GameManager::GetEnemyHPConfig(EnemyType type, GameMode mode) const {
   }
 }
 
-const std::array<double, 3>& GameManager::GetEnemyHpConfigs(GameMode mode) const { return m_EnemyHpConfig.at(mode); }
+const std::array<double, 3>& GameManager::GetEnemyHpConfigs(GameMode mode) const {
+  return m_State->m_EnemyHpConfig.at(mode);
+}
 
 void GameManager::AddScores(double scores) {
-  if (Fighter* ship = Ship(); ship && !ship->IsDead()) m_CurrentScores += scores;
+  if (Fighter* ship = Ship(); ship && !ship->IsDead()) Level().m_CurrentScores += scores;
 }
 
 void GameManager::AddScoresByHP(int maxHp) { AddScores(maxHp < 10 ? 1 : maxHp / 10); }
 void GameManager::AddScoresByHP(const BigNumber& maxHp) { AddScores((maxHp / 10).max(1).ToDouble()); }
+
+// What the hub answers and notes by itself.
+const std::string& GameManager::GetScenename() const { return m_State->m_CurrentSceneName; }
+void GameManager::SetSceneName(std::string_view name) { m_State->m_CurrentSceneName = name; }
+bool GameManager::IsChangingScene() const { return m_State->IsChanging; }
+GameState GameManager::GetGameState() const { return m_State->m_GameState; }
+void GameManager::SetGameState(::GameState state) { m_State->m_GameState = state; }
+bool GameManager::IsTestDevice() const { return m_State->m_IsTestingDevice; }
+const std::string& GameManager::GetDeviceID() const { return m_State->m_DeviceID; }
+double GameManager::GetKIAPConfig() const { return m_State->m_KNumberIapConfig; }
+void GameManager::SetKIAPConfig(double amount) { m_State->m_KNumberIapConfig = amount; }
+const std::vector<PVPModeConfig>& GameManager::GetPvPModeConfigs() const { return m_State->m_PvPModeConfigs; }
+const BigNumber& GameManager::CombatKHP() const { return m_State->m_CombatKHP; }
+void GameManager::SetCombatKHP(const BigNumber& value) { m_State->m_CombatKHP = value; }
+ArenaManager* GameManager::GetArenaManager() const { return m_State->m_arenaManager.get(); }
+const std::optional<BossMatchInfo>& GameManager::GetBossMatchInfo() const { return m_State->m_BossMatchInfo; }
+void GameManager::SetBossMatchInfo(const BossMatchInfo& info) { m_State->m_BossMatchInfo = info; }
+const std::string& GameManager::GetCurrentFriendTab() const { return m_State->m_CurrentFriendMessageTab; }
+void GameManager::SetCurrentFriendTab(std::string_view id) { m_State->m_CurrentFriendMessageTab = id; }
+void GameManager::SetDropMainWeaponCooldown(double time) { m_State->m_DropMainWeaponCooldown = time; }
+void GameManager::SetDropSubShipCooldown(double time) { m_State->m_DropSubShipCooldown = time; }
+void GameManager::SetDropCorePowerCooldown(double time) { m_State->m_DropCorePowerCooldown = time; }
+bool GameManager::IsReadyShowPackBeginGame() const { return m_State->IsShowPackBeginGame; }
+void GameManager::OnEndShowPackBeginGame() { m_State->IsShowPackBeginGame = false; }
+bool GameManager::IsReadyShowPackEndGame() const { return m_State->IsShowPackEndGame; }
+void GameManager::OnReadyShowPackEndGame() { m_State->IsShowPackEndGame = true; }
+void GameManager::OnEndShowPackEndGame() { m_State->IsShowPackEndGame = false; }
+
+// What it passes on to the level.
+bool GameManager::IsPauseGame() const { return Level().IsPause; }
+void GameManager::SetPauseGame(bool isPause) { Level().IsPause = isPause; }
+bool GameManager::IsPopupPauseShow() const { return Level().IsPopupPauseShowing; }
+void GameManager::SetPopupPauseShow(bool isShown) { Level().IsPopupPauseShowing = isShown; }
+bool GameManager::IsQuitingGame() const { return Level().IsQuiting; }
+void GameManager::SetQuitGame(bool isQuiting) { Level().IsQuiting = isQuiting; }
+bool GameManager::IsWon() const { return Level().IsWon; }
+bool GameManager::IsLoss() const { return Level().IsLoss; }
+bool GameManager::IsPreLoseGame() const { return Level().IsPreLose; }
+bool GameManager::IsGoodToPause() const { return !IsWon() && !IsLoss() && !IsPreLoseGame(); }
+bool GameManager::IsImmortal() const { return Level().isImmortal; }
+void GameManager::SetCheckingWin(bool isChecking) { Level().IsCheckingWin = isChecking; }
+double GameManager::GetInStageTime() const { return Level().m_InStageTime; }
+int GameManager::GetCurrentLevel() const { return Level().m_CurrentLevel; }
+int GameManager::GetCurrentWorld() const { return Level().currentWorld; }
+void GameManager::SetCurrentWorld(int world) { Level().currentWorld = world; }
+int GameManager::GetTotalPassedWave() const { return Level().m_TotalPassedWave; }
+void GameManager::IncreasePassedWave(int amount) { Level().m_TotalPassedWave += amount; }
+double GameManager::GetCurrentScores() const { return Level().m_CurrentScores; }
+void GameManager::ClearScores() { Level().m_CurrentScores = 0; }
+int64_t GameManager::GetExpInStage() const { return Level().m_ExpEarnInStage; }
+int GameManager::GetAlienInStagePointReward() const { return Level().m_AlienInStagePointReward; }
+int GameManager::GetAlienInStagePointBossReward() const { return Level().m_AlienInStagePointBossReward; }
+void GameManager::ResetEventPoint() { Level().m_AlienInStagePointReward = Level().m_AlienInStagePointBossReward = 0; }
+Player* GameManager::GetPlayer() const { return Level().m_Player.Get(); }
+void GameManager::RegisterPlayer(Player* player) { Level().m_Player = player; }
+CameraController* GameManager::GetCameraController() const { return Level().m_CameraController.Get(); }
+void GameManager::SetCameraController(CameraController* controller) { Level().m_CameraController = controller; }
+EnviromentController* GameManager::GetEnviromentController() const { return Level().m_EnviromentController.Get(); }
+void GameManager::SetEnviromentController(EnviromentController* controller) {
+  Level().m_EnviromentController = controller;
+}
+WinDetectingCollider* GameManager::GetWinDetectCollider() const { return Level().m_WinDetectCollider.Get(); }
+void GameManager::SetWinDetectCollider(WinDetectingCollider* detector) { Level().m_WinDetectCollider = detector; }
+void GameManager::SetWinDetectCollider2(WinDetectingCollider* detector) { Level().m_WinDetectCollider2 = detector; }

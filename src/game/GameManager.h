@@ -1,49 +1,62 @@
 #pragma once
 
+#include <array>
+#include <functional>
 #include <map>
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "core/BigNumber.h"
 #include "core/ChanceTable.h"
-#include "core/OrderedMap.h"
 #include "data/ItemPackage.h"
-#include "data/LevelRecords.h"
-#include "data/ModeConfigs.h"
 #include "engine/Component.h"
-#include "engine/Picture.h"
-#include "engine/Template.h"
 
 class ArenaManager;
 class AssistiveTouch;
 class BaseEvent;
-class BossNoel;
+class BigNumber;
 class CameraController;
 class Character;
 class Effect;
 class EnviromentController;
+class Fighter;
 class GameData;
 class Image;
-class MapGroup;
-class MapGroupAlienMode;
+class Picture;
 class Player;
+class RunningLevel;
+class Template;
 class WinDetectingCollider;
-struct DeviceItemData;
+template <class Key, class Value>
+class OrderedMap;
+struct BossMatchInfo;
 struct COOPData;
+struct DeviceItemData;
+struct HubState;
 struct IAPPackage;
+struct LevelResult;
+struct MachineExp;
 struct MultiPlayerMatchInfo;
 struct PlayerFriend;
-struct PvPNextMatch;
 struct PlayerMessageData;
+struct PlayerPVPInfor;
+struct PVPModeConfig;
+struct PvPNextMatch;
+enum class AlienDifficultLevel;
+enum class BossNoelEventType;
 enum class EnemyType;
 enum class GAME_EVENT_TYPE;
 enum class GameMode;
+enum class GameState;
+enum class ItemType;
 enum class LANGUAGE_ID;
 enum class PlayMode;
+enum class PreBoosterType;
 
 // The hub: it lives from start to quit, owns the catalogue, changes scenes, starts a level in any play mode,
-// hands out pickups, decides on victory and defeat, and keeps what a level has earned until its result is shown.
+// hands out pickups, and decides on victory and defeat. What belongs to one level lies in its RunningLevel.
 // Its operations stand in one source per concern: scenes, start, end, experience, drops, records and services.
 class GameManager : public Component {
  public:
@@ -62,6 +75,7 @@ class GameManager : public Component {
   void EachFrame() override;
   void AppPaused(bool isPaused) override;
   void AppQuit() override;
+  RunningLevel& Level() const; // of this scene; whoever asks first makes it
 
   // Scenes. One change at a time; the callback runs when the new scene has arrived.
   void ChangeScene(std::string_view name, std::function<void()> callback = {});
@@ -71,9 +85,9 @@ class GameManager : public Component {
   void GotoMultiplayerMatch();
   void GotoCoopMatch();
   void OnHomeNextMatch();
-  void SetSceneName(std::string_view name) { m_CurrentSceneName = name; }
-  const std::string& GetScenename() const { return m_CurrentSceneName; }
-  bool IsChangingScene() const { return IsChanging; }
+  void SetSceneName(std::string_view name);
+  const std::string& GetScenename() const;
+  bool IsChangingScene() const;
 
   // The level's start.
   void StartGame();
@@ -85,12 +99,12 @@ class GameManager : public Component {
   void UpdateEnemyHpConfig();
   void UpdateDroneDropRate();
   void UpdateMediumDropRate() {}
-  Template GetLevelPrefabByName(std::string_view name) const { return GetLevelPrefabFromResource(name); }
+  Template GetLevelPrefabByName(std::string_view name) const;
   Template GetLevelPrefabFromResource(std::string_view name) const;
-  Template GetAlienLevelPrefabByName(std::string_view name) const { return GetAlienLevelPrefabFromResource(name); }
+  Template GetAlienLevelPrefabByName(std::string_view name) const;
   Template GetAlienLevelPrefabFromResource(std::string_view name) const;
   Template GetAlienLevelPrefabFromEditor(std::string_view name) const;
-  Template GetAlienLevelEditorPrefabByName(std::string_view name) const { return GetAlienLevelPrefabFromEditor(name); }
+  Template GetAlienLevelEditorPrefabByName(std::string_view name) const;
   double GetMagnetPowerSpeed() const;
   bool IsUsingPreBooster(PreBoosterType type) const { return IsUsingPreBooster(int(type)); }
   bool IsUsingPreBooster(int index) const;
@@ -112,7 +126,7 @@ class GameManager : public Component {
   bool IsGoodToWin() const;
   void SetupWin2();
   void ActiveWinDetectingCollider2(Vec2 position);
-  void SetCheckingWin(bool isChecking) { IsCheckingWin = isChecking; }
+  void SetCheckingWin(bool isChecking);
   void ForceCheckWin();
   void OnBossDead();
   void OnWaitingBossDead();
@@ -132,7 +146,7 @@ class GameManager : public Component {
   void Revive();
   void ReviveCoop();
   void Lose(double waitingTime);
-  bool IsGoodToPause() const { return !IsWon && !IsLoss && !IsPreLose; }
+  bool IsGoodToPause() const;
   bool IsHighestMatchPoint() const;
   void SpectatorOpponentComplete();
 
@@ -147,7 +161,7 @@ class GameManager : public Component {
   void CalculateExpEarned();
   void GetHighestMachinExp(int index, const OrderedMap<int, int64_t>& earned);
   bool CheckHasMachinePartExpLevelUp() const;
-  int64_t GetExpInStage() const { return m_ExpEarnInStage; }
+  int64_t GetExpInStage() const;
   bool isGoodToShowDoubleExpReward();
   const MachineExp& GetMachineToDoubleExp();
 
@@ -174,18 +188,18 @@ class GameManager : public Component {
   void ResetInstageDarkMetalItem();
   void IncreaseDestroyedEnemy();
   void CalculateWeeklyEventItem();
-  int GetAlienInStagePointReward() const { return m_AlienInStagePointReward; }
-  int GetAlienInStagePointBossReward() const { return m_AlienInStagePointBossReward; }
-  void ResetEventPoint() { m_AlienInStagePointReward = m_AlienInStagePointBossReward = 0; }
+  int GetAlienInStagePointReward() const;
+  int GetAlienInStagePointBossReward() const;
+  void ResetEventPoint();
 
   // Duels, the arena run and boss mode.
   void UpdatePvPCombatK();
-  const BigNumber& CombatKHP() const { return m_CombatKHP; }
-  void SetCombatKHP(const BigNumber& value) { m_CombatKHP = value; }
+  const BigNumber& CombatKHP() const;
+  void SetCombatKHP(const BigNumber& value);
   void SetupMultiMatch(std::shared_ptr<MultiPlayerMatchInfo> info) { multiMatch = std::move(info); }
   const std::shared_ptr<MultiPlayerMatchInfo>& GetMultiPlayerInfo() const { return multiMatch; }
   void PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPInfor& opponent);
-  ArenaManager* GetArenaManager() const { return m_arenaManager.get(); }
+  ArenaManager* GetArenaManager() const;
   void LoadArenaData();
   int GetArenaWinStreak() const;
   int GetBestArenaWinStreak() const;
@@ -194,11 +208,11 @@ class GameManager : public Component {
   void ArenaAddLose();
   void ArenaRevertLose();
   void ArenaReset();
-  const std::optional<BossMatchInfo>& GetBossMatchInfo() const { return m_BossMatchInfo; }
-  void SetBossMatchInfo(const BossMatchInfo& info) { m_BossMatchInfo = info; }
+  const std::optional<BossMatchInfo>& GetBossMatchInfo() const;
+  void SetBossMatchInfo(const BossMatchInfo& info);
   void SetMiniDead();
-  void SetCurrentFriendTab(std::string_view id) { m_CurrentFriendMessageTab = id; }
-  const std::string& GetCurrentFriendTab() const { return m_CurrentFriendMessageTab; }
+  void SetCurrentFriendTab(std::string_view id);
+  const std::string& GetCurrentFriendTab() const;
 
   // The social network. Answers come later; without an account there are no friends and no pictures.
   void GetFriends(bool isFriendAndPlayed, std::function<void(const std::vector<PlayerFriend>&)> onSuccess,
@@ -282,44 +296,46 @@ class GameManager : public Component {
   // Values from remote configuration, and the score.
   void OnUpdatePvPConfigs();
   const std::vector<PVPModeConfig>& GetPvPModeConfigs() const;
-  double GetKIAPConfig() const { return m_KNumberIapConfig; }
-  void SetKIAPConfig(double amount) { m_KNumberIapConfig = amount; }
+  double GetKIAPConfig() const;
+  void SetKIAPConfig(double amount);
   double GetEnemyHPConfig(EnemyType type) const;
   double GetEnemyHPConfig(EnemyType type, GameMode mode) const;
   const std::array<double, 3>& GetEnemyHpConfigs(GameMode mode) const;
   void AddScores(double scores);
   void AddScoresByHP(int maxHp);
   void AddScoresByHP(const BigNumber& maxHp);
-  void ClearScores() { m_CurrentScores = 0; }
-  double GetCurrentScores() const { return m_CurrentScores; }
+  void ClearScores();
+  double GetCurrentScores() const;
 
   // State and settings.
-  ::GameState GetGameState() const { return m_GameState; }
-  void SetGameState(::GameState state) { m_GameState = state; }
+  ::GameState GetGameState() const;
+  void SetGameState(::GameState state);
   PlayMode GetCurrentPlayMode() const;
   GameMode GetCurrentGameMode() const;
-  bool IsPauseGame() const { return IsPause; }
-  void SetPauseGame(bool isPause) { IsPause = isPause; }
-  bool IsQuitingGame() const { return IsQuiting; }
-  void SetQuitGame(bool isQuiting) { IsQuiting = isQuiting; }
-  bool IsPopupPauseShow() const { return IsPopupPauseShowing; }
-  void SetPopupPauseShow(bool isShown) { IsPopupPauseShowing = isShown; }
-  bool IsPreLoseGame() const { return IsPreLose; }
-  bool IsImmortal() const { return isImmortal; }
-  double GetInStageTime() const { return m_InStageTime; }
-  int GetCurrentLevel() const { return m_CurrentLevel; }
-  int GetCurrentWorld() const { return currentWorld; }
-  void SetCurrentWorld(int world) { currentWorld = world; }
-  void IncreasePassedWave(int amount) { m_TotalPassedWave += amount; }
-  int GetTotalPassedWave() const { return m_TotalPassedWave; }
-  void SetDropMainWeaponCooldown(double time) { m_DropMainWeaponCooldown = time; }
-  void SetDropSubShipCooldown(double time) { m_DropSubShipCooldown = time; }
-  void SetDropCorePowerCooldown(double time) { m_DropCorePowerCooldown = time; }
-  void OnReadyShowPackEndGame() { IsShowPackEndGame = true; }
-  bool IsReadyShowPackEndGame() const { return IsShowPackEndGame; }
-  void OnEndShowPackEndGame() { IsShowPackEndGame = false; }
-  bool IsReadyShowPackBeginGame() const { return IsShowPackBeginGame; }
-  void OnEndShowPackBeginGame() { IsShowPackBeginGame = false; }
+  bool IsPauseGame() const;
+  void SetPauseGame(bool isPause);
+  bool IsQuitingGame() const;
+  void SetQuitGame(bool isQuiting);
+  bool IsPopupPauseShow() const;
+  void SetPopupPauseShow(bool isShown);
+  bool IsWon() const;
+  bool IsLoss() const;
+  bool IsPreLoseGame() const;
+  bool IsImmortal() const;
+  double GetInStageTime() const;
+  int GetCurrentLevel() const;
+  int GetCurrentWorld() const;
+  void SetCurrentWorld(int world);
+  void IncreasePassedWave(int amount);
+  int GetTotalPassedWave() const;
+  void SetDropMainWeaponCooldown(double time);
+  void SetDropSubShipCooldown(double time);
+  void SetDropCorePowerCooldown(double time);
+  void OnReadyShowPackEndGame();
+  bool IsReadyShowPackEndGame() const;
+  void OnEndShowPackEndGame();
+  bool IsReadyShowPackBeginGame() const;
+  void OnEndShowPackBeginGame();
 
   int GetSoundState() const;
   void SetSoundState(int value);
@@ -334,11 +350,11 @@ class GameManager : public Component {
   bool IsInDebugMode() const;
   bool IsInGodMode() const;
   void SetGodMode(bool isGod);
-  bool IsTestDevice() const { return m_IsTestingDevice; }
+  bool IsTestDevice() const;
   bool IsDeveloper() const { return IsInGodMode() || IsTestDevice(); } // cheat keys and the like
-  const std::string& GetDeviceID() const { return m_DeviceID; }
+  const std::string& GetDeviceID() const;
   void SetDifficultLevel(AlienDifficultLevel level);
-  AlienDifficultLevel GetDifficultLevel() const { return m_AlienLevel; }
+  AlienDifficultLevel GetDifficultLevel() const;
   void ChangeControlMode(int mode);
   void SlowDown();
   void NormalUp();
@@ -346,15 +362,15 @@ class GameManager : public Component {
   int GetFreeSpin() const;
 
   // The level's things.
-  Player* GetPlayer() const { return m_Player.Get(); }
-  CameraController* GetCameraController() const { return m_CameraController.Get(); }
+  Player* GetPlayer() const;
+  CameraController* GetCameraController() const;
   void SetCameraController(CameraController* controller);
   Object* GetMainCameraTransform() const; // the camera's place
-  EnviromentController* GetEnviromentController() const { return m_EnviromentController.Get(); }
+  EnviromentController* GetEnviromentController() const;
   void SetEnviromentController(EnviromentController* controller);
   void SetWinDetectCollider(WinDetectingCollider* detector);
   void SetWinDetectCollider2(WinDetectingCollider* detector);
-  WinDetectingCollider* GetWinDetectCollider() const { return m_WinDetectCollider.Get(); }
+  WinDetectingCollider* GetWinDetectCollider() const;
   void ActiveWinDetectingCollider(Vec2 position);
   void SetActiveWinDetectingCollider(bool isActive);
   void SetActiveWinDetectingCollider2(bool isActive);
@@ -367,33 +383,17 @@ class GameManager : public Component {
   void LogKillChristmasBoss();
 
   // Read and written by the screens, modes and managers that share the hub's state.
-  bool IsPause = false, IsQuiting = false, IsPreLose = false, IsWon = false, IsLoss = false, isImmortal = false;
-  bool IsReadyToCountTime = false, IsCheckingWin = false, IsPopupPauseShowing = false;
-  bool IsShowPackBeginGame = true, IsShowPackEndGame = false, IsFirstUnlockHalloweenCard = false;
   bool isPlayingBossEvent = false, isGlobalTab = true, m_IsTurnOnTutorial = true;
-  int m_CurrentLevel = 1, currentWorld = 1, m_TotalPassedWave = 0, m_TotalReviveThisGame = 0;
   int SPECIAL_EVENT_SELECTED_BOSS_ID = -1, WEEKLY_EVENT_LEVEL_SELECTED = -1;
-  int m_DarkRiseEnemyKilled = 0, m_DroneDropRate = 7, m_MaxMediumDropRate = 90, m_RewardVideoValue = 0;
-  double m_InStageTime = 0, m_MagnetPowerSpeed = 1.5, m_bossEventPointPerTurn = 0;
-  std::string m_CurrentSceneName, inviteCode = "-1";
-  std::vector<bool> m_CurrentUsingPreBooster; // by PreBoosterType
-  ChanceTable<ItemType> m_ChanceDropTable;
-  std::vector<ItemPackage> currentIngameItemList; // what a co-op stage has given
-  BigNumber m_bossEventPoint;
-  int64_t m_bossEventPointPerEvent = 0;
-  PlayerPVPInfor PlayerPVPInfor_1, PlayerPVPInfor_2;
+  std::string inviteCode = "-1";
   std::shared_ptr<PvPNextMatch> pvpNextMatch;
   std::shared_ptr<MultiPlayerMatchInfo> multiMatch;
   std::shared_ptr<COOPData> coopData; // the stage being played together
   std::vector<PlayerFriend> listCoop;
   std::vector<PlayerMessageData> listInviteBoss;
   const IAPPackage* currentIPAPackage = nullptr; // the pack that a purchase has just granted
-  Ref<MapGroup> m_MapGroup;
-  Ref<MapGroupAlienMode> m_MapGroupAlien;
-  Ref<BossNoel> bossEventCurrent;
   Ref<BaseEvent> currentEventData;
   Ref<AssistiveTouch> assistiveTouch;
-  OrderedMap<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage; // by machine
 
  private:
   Routine OnChangingScene();
@@ -402,60 +402,25 @@ class GameManager : public Component {
   void OnSceneActive(const std::string& name);
   void TakeOverPreBoosters();
   void StartMode(PlayMode mode);
-  Routine OnWaitingStart();
-  void EndLater(double seconds, std::function<void()> end); // unless the level is over by then
   LevelResult GrantWin(PlayMode mode);
-  Routine OnWaitingWin(LevelResult result);
-  Routine OnWaitingLose(double time);
+  void ShowWin(const LevelResult& result);
+  void ShowLoss(PlayMode mode);
   void ShowResult(const LevelResult& result);
   int LossAmount(PlayMode mode) const; // what the result of a lost level tells
   void CountTry(PlayMode mode);
-  OrderedMap<int, int64_t>& EarnedExp(PartType type);
   const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;
   bool DropSeasonal(EnemyType type, Vec2 position);
   void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);
 
-  // Icons on their way to a counter.
-  struct Flight {
-    Picture picture;
-    Ref<Object> target;
-    Vec2 start;
-    int count = 0;
-    double scale = 1;
-    bool isGem = false;
-  };
+  struct Flight; // icons on their way to a counter
   Routine Fly(Flight flight);
   Object* FlyTarget(const char* name) const;
   void OnCheatKeys();
   void UpdateDropCooldownTime();
 
-  ::GameState m_GameState = ::GameState::MENU;
-  AlienDifficultLevel m_AlienLevel = AlienDifficultLevel::ONE_STAR;
-  std::string m_DeviceID, _SceneNext, m_CurrentFriendMessageTab;
-  bool m_IsTestingDevice = false, IsChanging = false;
-  std::function<void()> m_ChangeSceneCallback;
-  int m_LevelRun = 0;         // the number of the level being played; a delayed end of an earlier one does nothing
-  int m_LastDropRoll = 0;     // 0 to 99; the drone pickup shares it with the event items
-  int m_LoadedBackground = 0; // the world whose sky is bound
-  double m_CheckingTime = 0, m_CurrentScores = 0, m_KNumberIapConfig = 1;
-  double m_CurrentBoosterDropCooldown = 0, m_CooldownDropItemBossMode = 3;
-  double m_DropMainWeaponCooldown = 10, m_DropSubShipCooldown = 10, m_DropCorePowerCooldown = 10;
-  mutable ChanceTable<bool> m_ChanceDropFromMediumTable;
-  ChanceTable<int> m_EndlessEventItemDropCbl, randomPartItemTable;
-  std::vector<int> availablePartItems;
+  const std::unique_ptr<HubState> m_State;
+  mutable Ref<RunningLevel> m_Level;
+  int m_LastDropRoll = 0; // 0 to 99; the drone pickup shares it with the event items
+  ChanceTable<int> m_EndlessEventItemDropCbl;
   std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic;
-  int m_AlienInStagePointReward = 0, m_AlienInStagePointBossReward = 0;
-  int64_t m_ExpEarnInStage = 0;
-  MachineExp mainExpInStageForAds, subExpInStageForAds, coreExpInStageForAds;
-  std::optional<MachineExp> currentMachine;
-  BigNumber m_CombatKHP = 1;
-  std::optional<BossMatchInfo> m_BossMatchInfo;
-  std::shared_ptr<ArenaManager> m_arenaManager;
-  std::vector<PVPModeConfig> m_PvPModeConfigs;
-  std::map<GameMode, std::array<double, 3>> m_EnemyHpConfig; // percentages for small, medium, boss
-  Ref<Player> m_Player;
-  Ref<CameraController> m_CameraController;
-  Ref<EnviromentController> m_EnviromentController;
-  Ref<WinDetectingCollider> m_WinDetectCollider, m_WinDetectCollider2;
-  Ref<Object> PanelIAPLoading;
 };

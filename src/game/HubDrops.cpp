@@ -11,7 +11,10 @@
 #include "data/GameData.h"
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/HubState.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "online/EditorManager.h"
 #include "profile/PlayMode.h"
@@ -55,33 +58,8 @@ void Scatter(int total, int pieces, Place place) {
   }
 }
 
-// How often an event's items fall in endless mode and in the campaign, where it grows with the level.
-struct EventRow {
-  GAME_EVENT_TYPE event;
-  int endless, campaign, most;
-};
-constexpr EventRow kEvents[] = {{GAME_EVENT_TYPE::LOST_RING, 7, 7, 20},
-                                {GAME_EVENT_TYPE::CHRISMAS, 10, 10, 25},
-                                {GAME_EVENT_TYPE::HALLOWEEN, 5, 10, 0},
-                                {GAME_EVENT_TYPE::DARK_RISE, 10, 10, 25}};
-
-bool IsOpen(GAME_EVENT_TYPE event) {
-  const TutorialManager& gates = Tutorials();
-  switch (event) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return gates.IsGoodToUnlockHalloweenEvent();
-    case GAME_EVENT_TYPE::DARK_RISE: return gates.IsGoodToUnlockDarkRiseEvent();
-    default: return gates.IsGoodToUnlockChristmasEvent();
-  }
-}
-
 int WorldsBehind(int level) {
   return Utilss::GetWorldByLevel(Profile().GetLevelPass()) - Utilss::GetWorldByLevel(level);
-}
-
-int EventChance(const EventRow& row, PlayMode mode, int level) {
-  if (mode == PlayMode::PM_ENDLESS) return row.endless;
-  if (row.event == GAME_EVENT_TYPE::HALLOWEEN) return row.campaign - 3 * std::max(WorldsBehind(level), 0);
-  return std::clamp(row.campaign + level * 2 / 10, 5, row.most);
 }
 
 }
@@ -107,9 +85,9 @@ void GameManager::DropPartItem(Vec2 position) {
     if (shown) std::erase(kinds, shown->GetPartType());
   if (kinds.empty()) return;
   const PartType kind = kinds[size_t(RandomInt(0, int(kinds.size())))];
-  const double cooldown = kind == PartType::MAIN  ? m_DropMainWeaponCooldown
-                          : kind == PartType::SUB ? m_DropSubShipCooldown
-                                                  : m_DropCorePowerCooldown;
+  const double cooldown = kind == PartType::MAIN  ? m_State->m_DropMainWeaponCooldown
+                          : kind == PartType::SUB ? m_State->m_DropSubShipCooldown
+                                                  : m_State->m_DropCorePowerCooldown;
   if (cooldown > 0) return;
   const PlayerProfile& profile = Profile();
   std::vector<int> ids = kind == PartType::MAIN  ? profile.GetMainShipIDs()
@@ -136,10 +114,9 @@ int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType)
                            [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
   const double bonus = Profile().GetTotalValueByCardID(2) * 0.5;
   const int count = int(sorted.size());
-  randomPartItemTable.ClearTable();
-  for (int i = 0; i < count; ++i)
-    randomPartItemTable.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
-  return randomPartItemTable.GetRandomItem();
+  ChanceTable<int> table;
+  for (int i = 0; i < count; ++i) table.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
+  return table.GetRandomItem();
 }
 
 void GameManager::DropGold(const BigNumber& amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
@@ -149,37 +126,29 @@ void GameManager::DropGold(const BigNumber& amount, Vec2 position, Vec2 directio
 }
 
 void GameManager::DropItem(Item item, int amount, Vec2 position, Vec2 direction, bool isAutoAbsorb) {
-  if (!IsDuel(GetCurrentPlayMode())) SpawnMisc("MiscItem", item, amount, position, direction, isAutoAbsorb);
+  if (IsDuel(GetCurrentPlayMode())) return;
+  const Season* season = SeasonOf(item);
+  SpawnMisc(season ? season->pickup : "MiscItem", item, amount, position, direction, isAutoAbsorb);
 }
 
 void GameManager::DropHalloweenPumpkin(int amount, Vec2 position, Vec2 direction) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("HalloweenEventItem", Item::EVENT_HALLOWEEN, amount, position, direction, false);
+  DropItem(Item::EVENT_HALLOWEEN, amount, position, direction, false);
 }
 void GameManager::DropNoelSocks(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("ChristmasEventItem", Item::EVENT_XMAS, amount, position, direction, isAuto);
+  DropItem(Item::EVENT_XMAS, amount, position, direction, isAuto);
 }
 void GameManager::DropLostRings(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("LostRingEventItem", Item::EVENT_LOSTRING, amount, position, direction, isAuto);
+  DropItem(Item::EVENT_LOSTRING, amount, position, direction, isAuto);
 }
 void GameManager::DropDarkMetal(int amount, Vec2 position, Vec2 direction, bool isAuto) {
-  if (!IsDuel(GetCurrentPlayMode()))
-    SpawnMisc("LostRingEventItem", Item::EVENT_DARK_METAL, amount, position, direction, isAuto);
+  DropItem(Item::EVENT_DARK_METAL, amount, position, direction, isAuto);
+}
+void GameManager::DropEventItem(int amount, Vec2 position, Vec2 direction) {
+  if (const Season* season = SeasonOf(GameEventManager::Instance()->GetCurrentEventType()))
+    DropItem(season->item, amount, position, direction, false);
 }
 void GameManager::DropDuelTicket(Vec2 position, Vec2 direction) {
   DropItem(Item::BOSS_DUEL_TICKET, 1, position, direction, false);
-}
-
-void GameManager::DropEventItem(int amount, Vec2 position, Vec2 direction) {
-  switch (GameEventManager::Instance()->GetCurrentEventType()) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return DropHalloweenPumpkin(amount, position, direction);
-    case GAME_EVENT_TYPE::CHRISMAS: return DropNoelSocks(amount, position, direction, false);
-    case GAME_EVENT_TYPE::LOST_RING: return DropLostRings(amount, position, direction, false);
-    case GAME_EVENT_TYPE::DARK_RISE: return DropDarkMetal(amount, position, direction, false);
-    default: return;
-  }
 }
 
 void GameManager::DeadDropEventItem(int amount, Vec2 position, int eventPiece) {
@@ -199,14 +168,14 @@ int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) con
   const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3)
                      : gameMode == GameMode::HARD ? RandomInt(1, 4)
                                                   : RandomInt(2, 5);
-  return std::max((100 - 5 * WorldsBehind(m_CurrentLevel)) * amount / 100, 1);
+  return std::max((100 - 5 * WorldsBehind(GetCurrentLevel())) * amount / 100, 1);
 }
 
 void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiece, bool isDropItem, bool isAutoAbsorb) {
   const PlayMode mode = GetCurrentPlayMode();
   TutorialManager& lessons = Tutorials();
   // The first kill of level 2 teaches the machine pickup. A player who has nothing to swap for gets the usual drop.
-  if (m_CurrentLevel == 2 && !lessons.IsShowPartItemHelper()) {
+  if (GetCurrentLevel() == 2 && !lessons.IsShowPartItemHelper()) {
     const size_t before = ItemManager::Instance()->GetActivePartItems().size();
     DropPartItem(position);
     if (ItemManager::Instance()->GetActivePartItems().size() > before) return lessons.MarkShowPartItemHelper();
@@ -214,47 +183,42 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   const int gold = character->GetEarningGold() * (mode == PlayMode::PM_EVENT_LOST_RING ? 5 : 1);
   Scatter(gold, goldPiece, [&](int value, Vec2 direction) { DropGold(value, position, direction, isAutoAbsorb); });
   if (character->IsGoodToDeadDrop() && isDropItem)
-    DropByTable(position, m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
+    DropByTable(position, Level().m_ChanceDropTable.GetRandomItem(), isAutoAbsorb);
 
   const CharacterInfo* info = character->GetCharacterInfo();
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = Ship();
   const int drones = int(Profile().GetDrones().size());
-  if (m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() && !ItemManager::Instance()->HasDroneItem() &&
-      drones > 0)
+  if (Level().m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() &&
+      !ItemManager::Instance()->HasDroneItem() && drones > 0)
     DropPet(position, RandomInt(0, drones));
 }
 
 // False when the kill drops nothing more.
 bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   const PlayMode mode = GetCurrentPlayMode();
-  const GameEventManager& events = *GameEventManager::Instance();
-  const bool isOrdinary = mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ENDLESS;
-  const bool isLateEnough = mode == PlayMode::PM_ENDLESS || m_CurrentLevel > 20;
+  const bool isEndless = mode == PlayMode::PM_ENDLESS, isOrdinary = isEndless || mode == PlayMode::PM_CAMPAIGN;
+  const Season* season = isOrdinary ? GameEventManager::Instance()->GetRunningSeason() : nullptr;
+  const bool isOpen = season && season->IsUnlocked() && (isEndless || GetCurrentLevel() > 20);
   m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
-    if (isOrdinary && events.IsInChristmasEvent() && m_LastDropRoll <= 2 && IsOpen(GAME_EVENT_TYPE::CHRISMAS) &&
-        isLateEnough)
-      DeadDropEventItem(1, position, 1);
+    if (isOpen && m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
     return false;
   }
   if (mode == PlayMode::PM_ALIEN) return false;
   if (mode == PlayMode::PM_EVENT_HALLOWEEN) {
     m_LastDropRoll = RandomInt(0, 100);
     if (m_LastDropRoll > 8) return true;
-    if (!IsOpen(GAME_EVENT_TYPE::HALLOWEEN)) return false;
+    if (!SeasonOf(GAME_EVENT_TYPE::HALLOWEEN)->IsUnlocked()) return false;
     DeadDropEventItem(RandomInt(1, 3), position, 1);
   }
-  if (!isOrdinary) return true;
-  for (const EventRow& row : kEvents) {
-    if (events.IsServerEventEnd(row.event)) continue;
-    m_LastDropRoll = RandomInt(0, 100);
-    if (m_LastDropRoll > EventChance(row, mode, m_CurrentLevel)) continue;
-    if (!IsOpen(row.event) || !isLateEnough) return false;
-    const int amount = row.event == GAME_EVENT_TYPE::HALLOWEEN ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode);
-    DeadDropEventItem(amount, position, 1);
-  }
-  return true;
+  if (!season) return true;
+  m_LastDropRoll = RandomInt(0, 100);
+  const int chance =
+      isEndless ? season->endlessChance : season->campaignChance(GetCurrentLevel(), WorldsBehind(GetCurrentLevel()));
+  if (m_LastDropRoll > chance) return true;
+  if (isOpen) DeadDropEventItem(season->isSingle ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode), position, 1);
+  return isOpen;
 }
 
 void GameManager::DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb) {
@@ -266,13 +230,13 @@ void GameManager::DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb) {
   }
 }
 
-void GameManager::DropRandom(Vec2 position) { DropByTable(position, m_ChanceDropTable.GetRandomItem(), false); }
+void GameManager::DropRandom(Vec2 position) { DropByTable(position, Level().m_ChanceDropTable.GetRandomItem(), false); }
 void GameManager::ForceDrop(Vec2 position) { DropRandom(position); }
 void GameManager::ForceDrop(Vec2 position, ItemType type) { DropByTable(position, type, false); }
 
 void GameManager::ForceDropBossMode(Vec2 position) {
-  if (m_CooldownDropItemBossMode > 0) return;
-  m_CooldownDropItemBossMode = 3;
+  if (m_State->m_CooldownDropItemBossMode > 0) return;
+  m_State->m_CooldownDropItemBossMode = 3;
   ForceDrop(position);
 }
 
@@ -310,19 +274,15 @@ void GameManager::DeadDropBossNoelItem(Vec2 position) {
     const int amount = package->GetAmount(), count = std::min(amount, 10);
     for (int i = 0; i < count; ++i) {
       direction = direction.Rotated(-RandomFloat(0, 360));
-      if (package->item == Item::EVENT_XMAS) {
-        DropNoelSocks(amount / count, position, direction, true);
-      } else {
-        DropItem(package->item, amount / count, position, direction, true);
-      }
+      DropItem(package->item, amount / count, position, direction, true);
     }
   }
 }
 void GameManager::DeadDropBossCoopItem(Vec2 position, int) { DeadDropBossNoelItem(position); }
 
 void GameManager::StartDropNoelRewards() {
-  EndLater(3, [this] {
-    if (bossEventCurrent) DeadDropBossNoelItem(bossEventCurrent->Position());
+  Level().Later(3, [this] {
+    if (const BossNoel* boss = Level().bossEventCurrent.Get()) DeadDropBossNoelItem(boss->Position());
   });
 }
 
@@ -344,13 +304,14 @@ void GameManager::DropInUnits(const ItemPackage& package, Vec2 position) {
   }
 }
 
-bool GameManager::IsGoodToDropFromMediumEnemy() const { return m_ChanceDropFromMediumTable.GetRandomItem(); }
+bool GameManager::IsGoodToDropFromMediumEnemy() const { return Level().m_ChanceDropFromMediumTable.GetRandomItem(); }
 
 void GameManager::UpdateMediumDropChance(int currentBooster) {
-  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : m_MaxMediumDropRate) - 5 * currentBooster;
-  m_ChanceDropFromMediumTable.ClearTable();
-  m_ChanceDropFromMediumTable.AddItem(true, chance);
-  m_ChanceDropFromMediumTable.AddItem(false, 100 - chance);
+  const int chance = (IsDuel(GetCurrentPlayMode()) ? 60 : 90) - 5 * currentBooster;
+  ChanceTable<bool>& table = Level().m_ChanceDropFromMediumTable;
+  table.ClearTable();
+  table.AddItem(true, chance);
+  table.AddItem(false, 100 - chance);
 }
 
 void GameManager::DefeatBoss() {

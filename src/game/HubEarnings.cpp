@@ -6,8 +6,11 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
+#include "game/HubState.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/ArenaManager.h"
 #include "online/QuillorDataController.h"
@@ -40,16 +43,6 @@ constexpr CombatRow kCombatDivisors[] = {{5e3, 20},  {1e4, 19.5},  {5e4, 19},  {
                                          {1e7, 40},  {1.5e7, 55},  {2e7, 65},  {2.5e7, 75},  {3e7, 82},  {3.5e7, 90},
                                          {4e7, 100}, {4.5e7, 110}, {5e7, 120}, {5.5e7, 130}, {6e7, 140}, {1e300, 150}};
 
-int AmountOf(const std::map<Item, ItemPackage>* table, Item item) {
-  if (!table) return 0;
-  const auto found = table->find(item);
-  return found == table->end() ? 0 : found->second.amount;
-}
-
-}
-
-OrderedMap<int, int64_t>& GameManager::EarnedExp(PartType type) {
-  return type == PartType::MAIN ? mainExpInStage : type == PartType::SUB ? subExpInStage : coreExpInStage;
 }
 
 void GameManager::SaveEnemyExp(int64_t exp) {
@@ -62,7 +55,7 @@ void GameManager::SaveEnemyExp(int64_t exp) {
 
 void GameManager::SaveExpInStage(int64_t exp) {
   if (Profile().IsHasDoubleExpEver()) exp *= 2;
-  m_ExpEarnInStage += 3 * exp;
+  Level().m_ExpEarnInStage += 3 * exp;
   const Fighter* ship = Ship();
   if (!ship) return;
   AddEXPtoMainShipInStage(ship->GetCurrentUsingID(PartType::MAIN), exp);
@@ -77,30 +70,25 @@ void GameManager::SaveExpInGame(int64_t exp) {
 }
 
 void GameManager::AddEXPtoMainShipInStage(int id, int64_t exp) {
-  if (exp > 0) mainExpInStage[id] += exp;
+  if (exp > 0) Level().mainExpInStage[id] += exp;
 }
 void GameManager::AddEXPtoSubShipInStage(int id, int64_t exp) {
-  if (exp > 0) subExpInStage[id] += exp;
+  if (exp > 0) Level().subExpInStage[id] += exp;
 }
 void GameManager::AddEXPtoCoreShipInStage(int id, int64_t exp) {
-  if (exp > 0) coreExpInStage[id] += exp;
+  if (exp > 0) Level().coreExpInStage[id] += exp;
 }
 
 void GameManager::ResetExpInStage() {
-  m_ExpEarnInStage = 0;
-  mainExpInStageForAds = subExpInStageForAds = coreExpInStageForAds = {};
-  currentMachine.reset();
-  for (const PartType type : kKinds) {
-    EarnedExp(type).Clear();
+  for (const PartType type : kKinds)
     for (const auto& part : *Profile().GetAllMachinePart(type))
       Settings::SetInt(StartKey(part->id, type), ExpLevel(part->GetCurrentEXP()));
-  }
 }
 
 // Afterwards each table holds only the machines that have gained a level.
 void GameManager::CalculateExpEarned() {
   for (const PartType type : kKinds) {
-    OrderedMap<int, int64_t>& earned = EarnedExp(type);
+    OrderedMap<int, int64_t>& earned = Level().Exp(type);
     GetHighestMachinExp(int(type) + 1, earned);
     for (const auto& [id, exp] : OrderedMap(earned)) {
       const auto part = Profile().GetMachinePartById(id, type);
@@ -114,15 +102,15 @@ void GameManager::GetHighestMachinExp(int index, const OrderedMap<int, int64_t>&
   if (index < 1 || index > 3) return;
   MachineExp offer{.type = kKinds[size_t(index - 1)]};
   if (earned.Count()) std::tie(offer.id, offer.exp) = earned.end()[-1];
-  (index == 1 ? mainExpInStageForAds : index == 2 ? subExpInStageForAds : coreExpInStageForAds) = offer;
+  Level().ExpForAds(offer.type) = offer;
 }
 
 bool GameManager::CheckHasMachinePartExpLevelUp() const {
-  return mainExpInStage.Count() || subExpInStage.Count() || coreExpInStage.Count();
+  return std::ranges::any_of(kKinds, [this](PartType type) { return Level().Exp(type).Count() > 0; });
 }
 
 bool GameManager::isGoodToShowDoubleExpReward() {
-  if (!mainExpInStageForAds.exp || !subExpInStageForAds.exp || !coreExpInStageForAds.exp) return false;
+  if (!std::ranges::all_of(kKinds, [this](PartType type) { return Level().ExpForAds(type).exp; })) return false;
   const int rate = ProfileManager::Instance()->GetDoubleEXPRate(), turn = Settings::GetInt("GetDoubleEXPTurn");
   if (rate == 0 ? turn != 0 : turn % rate != 0) return false;
   Settings::SetText("WatchEXPPrevious", "No");
@@ -130,22 +118,19 @@ bool GameManager::isGoodToShowDoubleExpReward() {
 }
 
 const MachineExp& GameManager::GetMachineToDoubleExp() {
-  if (!currentMachine) {
-    ChanceTable<int> table;
-    table.AddItem(1, 50);
-    table.AddItem(2, 30);
-    table.AddItem(3, 20);
-    const int kind = table.GetRandomItem();
-    currentMachine = kind == 1 ? mainExpInStageForAds : kind == 2 ? subExpInStageForAds : coreExpInStageForAds;
+  std::optional<MachineExp>& machine = Level().currentMachine;
+  if (!machine) {
+    ChanceTable<PartType> table;
+    table.AddItem(PartType::MAIN, 50);
+    table.AddItem(PartType::SUB, 30);
+    table.AddItem(PartType::COREPOWER, 20);
+    machine = Level().ExpForAds(table.GetRandomItem());
   }
-  return *currentMachine;
+  return *machine;
 }
 
 void GameManager::InitEventItem() {
   Log::Info("Init Event");
-  for (const GAME_EVENT_TYPE event :
-       {GAME_EVENT_TYPE::CHRISMAS, GAME_EVENT_TYPE::LOST_RING, GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::DARK_RISE})
-    m_InStageEventItemDic[event].clear();
   m_EndlessEventItemDropCbl.ClearTable();
   m_EndlessEventItemDropCbl.AddItem(1, 70);
   m_EndlessEventItemDropCbl.AddItem(2, 20);
@@ -153,15 +138,13 @@ void GameManager::InitEventItem() {
 }
 
 void GameManager::AddInstageEventItem(const ItemPackage& package) {
-  const GameEventManager& events = *GameEventManager::Instance();
-  if (!events.IsServerEventEnd(events.GetCurrentEventType()))
-    AddInstageEventItem(package, events.GetCurrentEventType());
+  if (const Season* season = GameEventManager::Instance()->GetRunningSeason())
+    AddInstageEventItem(package, season->type);
 }
 
 void GameManager::AddInstageEventItem(const ItemPackage& package, GAME_EVENT_TYPE event) {
-  const auto table = m_InStageEventItemDic.find(event);
-  if (table == m_InStageEventItemDic.end()) return;
-  ItemPackage& collected = table->second[package.item];
+  if (!SeasonOf(event)) return;
+  ItemPackage& collected = m_InStageEventItemDic[event][package.item];
   collected.item = package.item;
   collected.amount += package.GetAmount();
 }
@@ -183,24 +166,6 @@ const std::map<Item, ItemPackage>* GameManager::CollectedIn(GAME_EVENT_TYPE even
   const auto table = m_InStageEventItemDic.find(event);
   return table == m_InStageEventItemDic.end() ? nullptr : &table->second;
 }
-
-int GameManager::GetInstageEventItem(GAME_EVENT_TYPE event) const {
-  switch (event) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return GetInstageHalloweenPumpkin();
-    case GAME_EVENT_TYPE::CHRISMAS: return GetInstageNoelShocks();
-    case GAME_EVENT_TYPE::LOST_RING: return GetInstageLostRings();
-    case GAME_EVENT_TYPE::DARK_RISE: return GetInstageDarkMetals();
-    default: return 0;
-  }
-}
-
-int GameManager::GetInstageNoelShocks() const { return AmountOf(GetInstageNoelSockDic(), Item::EVENT_XMAS); }
-int GameManager::GetInstageLostRings() const { return AmountOf(GetInstageLostRingDic(), Item::EVENT_LOSTRING); }
-int GameManager::GetInstageHalloweenPumpkin() const {
-  return AmountOf(GetInstageHalloweenDic(), Item::EVENT_HALLOWEEN);
-}
-int GameManager::GetInstageDarkMetals() const { return AmountOf(GetInstageDarkRiseDic(), Item::EVENT_DARK_METAL); }
-
 const std::map<Item, ItemPackage>* GameManager::GetInstageNoelSockDic() const {
   return CollectedIn(GAME_EVENT_TYPE::CHRISMAS);
 }
@@ -214,23 +179,36 @@ const std::map<Item, ItemPackage>* GameManager::GetInstageDarkRiseDic() const {
   return CollectedIn(GAME_EVENT_TYPE::DARK_RISE);
 }
 
-void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::CHRISMAS].clear(); }
-void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::LOST_RING].clear(); }
-void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::HALLOWEEN].clear(); }
-void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic[GAME_EVENT_TYPE::DARK_RISE].clear(); }
+int GameManager::GetInstageEventItem(GAME_EVENT_TYPE event) const {
+  const Season* season = SeasonOf(event);
+  const auto* table = CollectedIn(event);
+  if (!season || !table) return 0;
+  const auto found = table->find(season->item);
+  return found == table->end() ? 0 : found->second.amount;
+}
+int GameManager::GetInstageNoelShocks() const { return GetInstageEventItem(GAME_EVENT_TYPE::CHRISMAS); }
+int GameManager::GetInstageLostRings() const { return GetInstageEventItem(GAME_EVENT_TYPE::LOST_RING); }
+int GameManager::GetInstageHalloweenPumpkin() const { return GetInstageEventItem(GAME_EVENT_TYPE::HALLOWEEN); }
+int GameManager::GetInstageDarkMetals() const { return GetInstageEventItem(GAME_EVENT_TYPE::DARK_RISE); }
+
+void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::CHRISMAS); }
+void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::LOST_RING); }
+void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::HALLOWEEN); }
+void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::DARK_RISE); }
 
 void GameManager::IncreaseDestroyedEnemy() {
-  if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++m_DarkRiseEnemyKilled;
+  if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++Level().m_DarkRiseEnemyKilled;
 }
 
 void GameManager::CalculateWeeklyEventItem() {
   PlayerProfile& profile = Profile();
-  const int level = profile.GetSelectedLevelAlien(), chosen = int(m_AlienLevel);
+  const int level = profile.GetSelectedLevelAlien(), chosen = int(GetDifficultLevel());
   const auto& stars = profile.GetAlienLevelDic();
   const auto held = stars.find(std::to_string(level));
   const int heldStars = held == stars.end() ? 0 : held->second;
-  m_AlienInStagePointReward = heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, m_AlienLevel) : 0;
-  const int points = m_AlienInStagePointReward + m_AlienInStagePointBossReward;
+  Level().m_AlienInStagePointReward =
+      heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, GetDifficultLevel()) : 0;
+  const int points = GetAlienInStagePointReward() + GetAlienInStagePointBossReward();
   profile.AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
   profile.AddCurrentWeeklyEventItem(points, PlayerProfile::GetWeekOfYearString());
   if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
@@ -246,42 +224,42 @@ void GameManager::UpdatePvPCombatK() {
         GameData().GetAttackMainShipPoint(ship->id, ship->level, ship->rank, ship->GetCurrentEXP()).ToDouble());
   const double divisor =
       std::ranges::find_if(kCombatDivisors, [sum](const CombatRow& row) { return sum < row.below; })->divisor;
-  m_CombatKHP = BigNumber(sum) / std::max<size_t>(ships.size(), 1) / divisor;
+  const BigNumber strength = BigNumber(sum) / std::max<size_t>(ships.size(), 1) / divisor;
   double duelDamage = 0;
   for (const AbilityPower* power : Profile().GetAbilityPowers())
     if (power->abilityType == AbilityType::PVP_DAMAGE) duelDamage += power->GetValue();
-  m_CombatKHP = m_CombatKHP - m_CombatKHP * duelDamage / 100;
+  m_State->m_CombatKHP = strength - strength * duelDamage / 100;
 }
 
 void GameManager::PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPInfor& opponent) {
-  PlayerPVPInfor_1 = local;
-  PlayerPVPInfor_2 = opponent;
+  m_State->PlayerPVPInfor_1 = local;
+  m_State->PlayerPVPInfor_2 = opponent;
 }
 
-void GameManager::LoadArenaData() { m_arenaManager->Load(); }
-int GameManager::GetArenaWinStreak() const { return m_arenaManager->m_CurrentMatch->win; }
-int GameManager::GetBestArenaWinStreak() const { return m_arenaManager->m_CurrentMatch->highestWin; }
-int GameManager::GetArenaTotalLose() const { return m_arenaManager->m_CurrentMatch->lose; }
+void GameManager::LoadArenaData() { GetArenaManager()->Load(); }
+int GameManager::GetArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->win; }
+int GameManager::GetBestArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->highestWin; }
+int GameManager::GetArenaTotalLose() const { return GetArenaManager()->m_CurrentMatch->lose; }
 
 void GameManager::ArenaUpgradeWinStreak() {
-  m_arenaManager->Win();
+  GetArenaManager()->Win();
   Profile().IncreaseWonArena();
 }
 
 void GameManager::ArenaAddLose() {
-  m_arenaManager->Lose();
+  GetArenaManager()->Lose();
   Profile().SaveDataToLocal(true);
 }
 
 void GameManager::ArenaRevertLose() {
-  m_arenaManager->RevertLose();
+  GetArenaManager()->RevertLose();
   Profile().SaveDataToLocal(true);
 }
 
-void GameManager::ArenaReset() { m_arenaManager->m_CurrentMatch->Reset(); }
+void GameManager::ArenaReset() { GetArenaManager()->m_CurrentMatch->Reset(); }
 
 void GameManager::SetMiniDead() {
-  if (m_BossMatchInfo) m_BossMatchInfo->miniIsDead = true;
+  if (m_State->m_BossMatchInfo) m_State->m_BossMatchInfo->miniIsDead = true;
 }
 
 std::string BossMatchInfo::GetGameModeName() const { return GameText(int(mode) + 1); }

@@ -17,6 +17,7 @@
 #include "game/Detectors.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
@@ -40,6 +41,11 @@
 namespace {
 
 PanelIngame* Display() { return GUIManager::Instance()->GetPanelIngame(); }
+
+void StopFlight() {
+  if (Player* player = Hub().GetPlayer()) player->Explode();
+  if (CameraController* camera = Hub().GetCameraController()) camera->Stop();
+}
 
 void HideButtons() {
   PanelIngame* display = Display();
@@ -147,53 +153,49 @@ int PayDuel() {
 void GameManager::StartWin() {
   const PlayMode mode = GetCurrentPlayMode();
   if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_ENDLESS_EDITOR || IsDuel(mode)) return;
-  IsCheckingWin = true;
-  m_CheckingTime = 1;
+  Level().IsCheckingWin = true;
+  Level().m_CheckingTime = 1;
 }
 
 void GameManager::OnCheckingWin() {
-  if (!IsCheckingWin || IsPreLose) return;
-  m_CheckingTime -= Time::Delta;
-  if (m_CheckingTime > 0) return;
-  m_CheckingTime = 1;
+  RunningLevel& level = Level();
+  if (!level.IsCheckingWin || level.IsPreLose) return;
+  level.m_CheckingTime -= Time::Delta;
+  if (level.m_CheckingTime > 0) return;
+  level.m_CheckingTime = 1;
   if (!IsGoodToWin()) return;
-  IsCheckingWin = false;
-  if (!IsLoss) SetupWin2();
+  level.IsCheckingWin = false;
+  if (!level.IsLoss) SetupWin2();
 }
 
 bool GameManager::IsGoodToWin() const {
-  return !IngameEntityManager::Instance()->HasAnyEnemyLive() && !(m_MapGroup && m_MapGroup->IsHasAnySpawner());
+  const MapGroup* map = Level().m_MapGroup.Get();
+  return !IngameEntityManager::Instance()->HasAnyEnemyLive() && !(map && map->IsHasAnySpawner());
 }
 
 void GameManager::SetupWin2() { ActiveWinDetectingCollider2(Camera::Position() - Vec2::Up()); }
 
 void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
-  if (!m_WinDetectCollider2) return;
-  m_WinDetectCollider2->SetActive(false); // so that the detector enters it anew
-  m_WinDetectCollider2->SetPosition(position);
-  m_WinDetectCollider2->SetActive(true);
-}
-
-// An end that comes later counts only for the level in which it was decided.
-void GameManager::EndLater(double seconds, std::function<void()> end) {
-  After(seconds, [this, run = m_LevelRun, end = std::move(end)] {
-    if (run == m_LevelRun) end();
-  });
+  WinDetectingCollider* detector = Level().m_WinDetectCollider2.Get();
+  if (!detector) return;
+  detector->SetActive(false); // so that the detector enters it anew
+  detector->SetPosition(position);
+  detector->SetActive(true);
 }
 
 void GameManager::ForceCheckWin() {
   if (GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
-  EndLater(1, [this] {
+  Level().Later(1, [this] {
     if (IsGoodToWin()) Win();
   });
 }
 
 void GameManager::OnBossDead() {
-  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) EndLater(2, [this] { Win(); });
+  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) Level().Later(2, [this] { Win(); });
 }
 
 void GameManager::OnWaitingBossDead() {
-  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) EndLater(8, [this] { Win(); });
+  if (GetCurrentPlayMode() != PlayMode::PM_ALIEN) Level().Later(8, [this] { Win(); });
 }
 
 int GameManager::GetAlienEventBossPoint() const {
@@ -202,15 +204,15 @@ int GameManager::GetAlienEventBossPoint() const {
   const int level = Profile().GetSelectedLevelAlien();
   if (level < 2 || level > 14 || level % 3 != 2) return 0;
   std::string_view range = kRanges[size_t(level / 3)];
-  for (int star = 1; star < int(m_AlienLevel); ++star) range.remove_prefix(range.find(',') + 1);
+  for (int star = 1; star < int(GetDifficultLevel()); ++star) range.remove_prefix(range.find(',') + 1);
   int low = 0, high = 0;
   std::sscanf(std::string(range).c_str(), "%d-%d", &low, &high);
   return RandomInt(low, high);
 }
 
 void GameManager::AlienBossDead(Vec2 position) {
-  m_AlienInStagePointBossReward = GetAlienEventBossPoint();
-  if (PanelIngame* display = Display()) display->SetEventEarningPoint(m_AlienInStagePointBossReward, position);
+  const int points = Level().m_AlienInStagePointBossReward = GetAlienEventBossPoint();
+  if (PanelIngame* display = Display()) display->SetEventEarningPoint(points, position);
 }
 
 bool GameManager::IsHasBoss() const {
@@ -220,22 +222,23 @@ bool GameManager::IsHasBoss() const {
     case PlayMode::PM_ENDLESS_EDITOR:
     case PlayMode::PM_PVP_ARENA:
     case PlayMode::PM_EVENT_LOST_RING: return true;
-    default: return m_MapGroup && m_MapGroup->IsHasBoss;
+    default: return Level().m_MapGroup && Level().m_MapGroup->IsHasBoss;
   }
 }
 
 bool GameManager::IsBossEnemy(int id) const { return GetEnemyType(id) == EnemyType::BOSS; }
 
 void GameManager::Win() {
-  if (IsWon || IsLoss) return;
-  if (IsPreLose && !IsDuel(GetCurrentPlayMode())) {
-    IsCheckingWin = true; // the player may still come back to it
+  RunningLevel& level = Level();
+  if (level.IsWon || level.IsLoss) return;
+  if (level.IsPreLose && !IsDuel(GetCurrentPlayMode())) {
+    level.IsCheckingWin = true; // the player may still come back to it
     return;
   }
   CalculateExpEarned();
   Log::Info("WIn");
-  IsWon = true;
-  IsCheckingWin = false;
+  level.IsWon = true;
+  level.IsCheckingWin = false;
   Time::Scale = 1;
   PlayerProfile& profile = Profile();
   profile.ClearLoseStreak();
@@ -246,7 +249,7 @@ void GameManager::Win() {
     switch (profile.GetCurrentPlayMode()) {
       case PlayMode::PM_BOSS_EVENT_CHRISTMAS: AnalyticsManager::LogEarningSocksBoss(socks); break;
       case PlayMode::PM_ENDLESS: AnalyticsManager::LogEarningSocksEndless(socks); break;
-      case PlayMode::PM_CAMPAIGN: AnalyticsManager::LogEarningSocks(socks, m_CurrentLevel); break;
+      case PlayMode::PM_CAMPAIGN: AnalyticsManager::LogEarningSocks(socks, level.m_CurrentLevel); break;
       default: break;
     }
   }
@@ -254,7 +257,7 @@ void GameManager::Win() {
   if (Fighter* ship = Ship()) ship->Win();
   HideButtons();
   if (PanelIngame* display = Display()) display->TurnOffPvPWarning();
-  if (m_CameraController) m_CameraController->Stop();
+  if (level.m_CameraController) level.m_CameraController->Stop();
   if (result.isFirstPass) {
     ProfileManager::Instance()->SaveUserDataToCloud();
     if (profile.GetLevelPass() == 5) {
@@ -265,12 +268,13 @@ void GameManager::Win() {
   }
   if (profile.GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT_CHRISTMAS) ConfirmNoelBossDead();
   profile.SaveDataToLocal(false); // the stars and the gold came after the pass was saved
-  Start(OnWaitingWin(result));
+  if (profile.GetCurrentPlayMode() == PlayMode::PM_PVP) return ShowWin(result);
+  level.Later(3, [this, result] { ShowWin(result); });
 }
 
 LevelResult GameManager::GrantWin(PlayMode mode) {
   ProfileManager& service = *ProfileManager::Instance();
-  const int damagePoints = ToInt(m_bossEventPointPerTurn);
+  const int damagePoints = ToInt(Level().m_bossEventPointPerTurn);
   switch (mode) {
     case PlayMode::PM_CAMPAIGN: return {true, PassLevel(FlownFleet())};
     case PlayMode::PM_PVP: return {true, false, PayDuel()};
@@ -286,7 +290,7 @@ LevelResult GameManager::GrantWin(PlayMode mode) {
     case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return {true, false, damagePoints};
     case PlayMode::PM_BOSS_MODE: QuillorDataController::Instance()->SaveGameRankingData(); return {true};
     case PlayMode::PM_ALIEN:
-      PassAlienLevel(FlownFleet(), m_AlienLevel);
+      PassAlienLevel(FlownFleet(), GetDifficultLevel());
       CalculateWeeklyEventItem();
       Profile().SetAlienWeekDataOld();
       return {true};
@@ -302,29 +306,27 @@ void GameManager::UpdateQuestProgress(bool isWin) {
     ProfileManager::Instance()->questManager->UpdateQuestProgress(isWin);
 }
 
-Routine GameManager::OnWaitingWin(LevelResult result) {
-  const int run = m_LevelRun;
-  if (GetCurrentPlayMode() != PlayMode::PM_PVP) co_await Seconds(3);
-  if (run != m_LevelRun) co_return;
+void GameManager::ShowWin(const LevelResult& result) {
   if (PanelIngame* display = Display()) display->ShowWin();
-  co_await Seconds(3);
-  if (run != m_LevelRun) co_return;
-  Profile().ClearSelects(true);
-  ShowResult(result);
-  if (PanelIngame* display = Display()) display->HideWinEffect();
+  Level().Later(3, [this, result] {
+    Profile().ClearSelects(true);
+    ShowResult(result);
+    if (PanelIngame* display = Display()) display->HideWinEffect();
+  });
 }
 
 // A mode without a result screen leads home, so that no level's end is a dead end.
 void GameManager::ShowResult(const LevelResult& result) {
   const PlayMode mode = GetCurrentPlayMode();
   PlayerProfile& profile = Profile();
-  if (mode == PlayMode::PM_DEMO_TUTORIAL) return result.isWin ? ShowEndDemoTutorial() : ChangeScene(m_CurrentSceneName);
+  if (mode == PlayMode::PM_DEMO_TUTORIAL) return result.isWin ? ShowEndDemoTutorial() : ChangeScene(GetScenename());
   if (mode == PlayMode::PM_CAMPAIGN)
-    AnalyticsManager::LogEarnEventItem(profile.GetInStageEventItemEarn(), mode, m_CurrentLevel, GetCurrentGameMode());
+    AnalyticsManager::LogEarnEventItem(profile.GetInStageEventItemEarn(), mode, GetCurrentLevel(),
+                                       GetCurrentGameMode());
   if (mode == PlayMode::PM_ENDLESS || mode == PlayMode::PM_BOSS_EVENT_CHRISTMAS)
     AnalyticsManager::LogEarnEventItem(profile.GetInStageEventItemEarn(), mode, profile.GetLevelPass(),
                                        GameMode::NORMAL);
-  if (mode == PlayMode::PM_ENDLESS) AnalyticsManager::LogEventLoseEndless(m_InStageTime);
+  if (mode == PlayMode::PM_ENDLESS) AnalyticsManager::LogEventLoseEndless(GetInStageTime());
 
   const auto row = std::ranges::find(kResultScreens, mode, &std::pair<PlayMode, UIID>::first);
   ResultPopup* screen =
@@ -346,22 +348,20 @@ void GameManager::ShowEndDemoTutorial() {
 }
 
 void GameManager::Judge() {
-  if (IsWon) return;
+  if (IsWon()) return;
   HideButtons();
-  if (m_Player) m_Player->Explode();
-  if (m_CameraController) m_CameraController->Stop();
+  StopFlight();
   if (!IsGoodToRevive()) return Lose(3);
-  IsPreLose = true;
-  EndLater(3, [this] { AskingRevive(); });
+  Level().IsPreLose = true;
+  Level().Later(3, [this] { AskingRevive(); });
 }
 
 void GameManager::JudgeCOOP() {
   HideButtons();
-  if (m_Player) m_Player->Explode();
-  if (m_CameraController) m_CameraController->Stop();
+  StopFlight();
   if (IsGoodToRevive()) {
-    IsPreLose = true;
-    EndLater(3, [this] { AskingRevive(); });
+    Level().IsPreLose = true;
+    Level().Later(3, [this] { AskingRevive(); });
   } else {
     EventManager::TriggerEvent("ChangeToWait");
     EventManager::TriggerEvent("CallFailedStage");
@@ -370,12 +370,11 @@ void GameManager::JudgeCOOP() {
 
 void GameManager::WaitForWinner() {
   if (PanelIngame* display = Display()) display->ShowBlackPanel(false);
-  if (m_Player) m_Player->Explode();
-  if (m_CameraController) m_CameraController->Stop();
+  StopFlight();
   if (GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT || !IsHighestMatchPoint()) return Lose(3);
-  IsPreLose = true;
+  Level().IsPreLose = true;
   PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isWaittingForWin, true);
-  EndLater(3, [this] {
+  Level().Later(3, [this] {
     SpectatorOpponentComplete();
     PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::OPPONENT_FINISHED, "", false);
   });
@@ -384,40 +383,42 @@ void GameManager::WaitForWinner() {
 bool GameManager::IsGoodToRevive() const {
   switch (GetCurrentPlayMode()) {
     case PlayMode::PM_BOSS_EVENT: return false;
-    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return m_TotalReviveThisGame < 1;
-    default: return m_TotalReviveThisGame < Profile().m_MaxReviveTime;
+    case PlayMode::PM_BOSS_EVENT_CHRISTMAS: return Level().m_TotalReviveThisGame < 1;
+    default: return Level().m_TotalReviveThisGame < Profile().m_MaxReviveTime;
   }
 }
 
 void GameManager::AskingRevive() {
-  if (!IsPreLose) return;
+  if (!IsPreLoseGame()) return;
   PopupAskRevive* offer = GUIManager::Instance()->Get<PopupAskRevive>(UIID::ASK_REVIVE);
   if (!offer) return Lose(0);
-  offer->Setup(m_TotalReviveThisGame);
+  offer->Setup(Level().m_TotalReviveThisGame);
   GUIManager::Instance()->ShowUIPopup(offer, true);
 }
 
 void GameManager::Revive() {
-  ++m_TotalReviveThisGame;
+  ++Level().m_TotalReviveThisGame;
   ReviveCoop();
 }
 
 void GameManager::ReviveCoop() {
   Log::Info("Revive");
-  if (m_CameraController) m_CameraController->Go();
-  IsLoss = IsPreLose = false;
+  RunningLevel& level = Level();
+  if (level.m_CameraController) level.m_CameraController->Go();
+  level.IsLoss = level.IsPreLose = false;
   if (PanelIngame* display = Display()) {
     display->ShowSkillButton(true);
     display->ShowPauseButton(true);
     display->ShowSuperPreBooster(true);
   }
-  if (!m_Player) return;
+  if (!level.m_Player) return;
   if (Fighter* ship = Ship()) ship->ActiveBlueShield(5);
-  m_Player->Revive();
+  level.m_Player->Revive();
 }
 
 void GameManager::Lose(double waitingTime) {
-  if (IsWon || IsLoss) return;
+  RunningLevel& level = Level();
+  if (level.IsWon || level.IsLoss) return;
   CalculateExpEarned();
   PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
@@ -426,19 +427,28 @@ void GameManager::Lose(double waitingTime) {
     QuillorDataController::Instance()->SavePVPRankingData();
     PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
   } else if (mode == PlayMode::PM_BOSS_EVENT) {
-    service.AddGold(ToInt(m_bossEventPointPerTurn) / 200, CURRENCY_CHANNEL::ONLINE, true);
+    service.AddGold(ToInt(Level().m_bossEventPointPerTurn) / 200, CURRENCY_CHANNEL::ONLINE, true);
   }
   profile.AddLoseStreak(1);
-  IsLoss = true;
-  IsCheckingWin = false;
-  Start(OnWaitingLose(waitingTime));
+  level.IsLoss = true;
+  level.IsCheckingWin = false;
+  UpdateQuestProgress(false);
+  if (PanelIngame* display = Display()) {
+    display->TurnOffPvPWarning();
+    display->ShowPvPQuitButton(false);
+  }
+  if (IsDuel(mode)) {
+    ShowLoss(mode);
+  } else {
+    level.Later(waitingTime, [this, mode] { ShowLoss(mode); });
+  }
   profile.ClearSelects(true);
   switch (mode) {
     case PlayMode::PM_CAMPAIGN:
       AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
       break;
     case PlayMode::PM_ENDLESS:
-      AnalyticsManager::LogPlayEndlessTotalWave(m_TotalPassedWave);
+      AnalyticsManager::LogPlayEndlessTotalWave(level.m_TotalPassedWave);
       AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, profile.GetInStageGoldEarn());
       break;
     case PlayMode::PM_PVP: AnalyticsManager::LogLosePvP(); break;
@@ -452,46 +462,38 @@ int GameManager::LossAmount(PlayMode mode) const {
   switch (mode) {
     case PlayMode::PM_PVP: return ProfileManager::Instance()->playerData->betting_amount;
     case PlayMode::PM_BOSS_EVENT:
-    case PlayMode::PM_BOSS_MODE: return ToInt(m_bossEventPointPerTurn) / 200;
+    case PlayMode::PM_BOSS_MODE: return ToInt(Level().m_bossEventPointPerTurn) / 200;
     case PlayMode::PM_EVENT_HALLOWEEN: return GetInstageHalloweenPumpkin();
     default: return 0;
   }
 }
 
-Routine GameManager::OnWaitingLose(double time) {
-  const int run = m_LevelRun;
-  const PlayMode mode = GetCurrentPlayMode();
-  UpdateQuestProgress(false);
-  if (PanelIngame* display = Display()) {
-    display->TurnOffPvPWarning();
-    display->ShowPvPQuitButton(false);
-  }
-  if (!IsDuel(mode)) co_await Seconds(time);
-  if (run != m_LevelRun) co_return;
+void GameManager::ShowLoss(PlayMode mode) {
   if (PanelIngame* display = Display()) display->ShowLose();
-  if (m_CameraController) m_CameraController->Stop();
-  co_await Seconds(3);
-  if (run != m_LevelRun) co_return;
-  if (mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ALIEN) CountTry(mode);
-  ShowResult({.amount = LossAmount(mode)});
-  if (PanelIngame* display = Display()) display->HideDefeatEffect();
+  if (CameraController* camera = GetCameraController()) camera->Stop();
+  Level().Later(3, [this, mode] {
+    if (mode == PlayMode::PM_CAMPAIGN || mode == PlayMode::PM_ALIEN) CountTry(mode);
+    ShowResult({.amount = LossAmount(mode)});
+    if (PanelIngame* display = Display()) display->HideDefeatEffect();
+  });
 }
 
 void GameManager::CountTry(PlayMode mode) {
   PlayerProfile& profile = Profile();
-  if (profile.GetLevelPass() < m_CurrentLevel) {
-    profile.IncreaseTryFirstWinCount(m_CurrentLevel);
+  const int level = GetCurrentLevel();
+  if (profile.GetLevelPass() < level) {
+    profile.IncreaseTryFirstWinCount(level);
   } else {
-    profile.IncreaseTryReplayCount(m_CurrentLevel);
+    profile.IncreaseTryReplayCount(level);
   }
   const Fleet flown = FlownFleet();
   const Vec2 where = Ship() ? Ship()->Position() : Vec2{};
-  const int replays = profile.GetReplayCountByLevel(m_CurrentLevel);
+  const int replays = profile.GetReplayCountByLevel(level);
   if (mode == PlayMode::PM_CAMPAIGN) {
-    AnalyticsManager::LogEventLoseLevel(m_CurrentLevel, GetCurrentGameMode(), flown.main, flown.sub, flown.core,
-                                        flown.mainLevel, flown.subLevel, flown.coreLevel, replays, where);
+    AnalyticsManager::LogEventLoseLevel(level, GetCurrentGameMode(), flown.main, flown.sub, flown.core, flown.mainLevel,
+                                        flown.subLevel, flown.coreLevel, replays, where);
   } else {
-    AnalyticsManager::LogAlienEventLoseLevel(m_CurrentLevel, mode, m_AlienLevel, flown.main, flown.sub, flown.core,
+    AnalyticsManager::LogAlienEventLoseLevel(level, mode, GetDifficultLevel(), flown.main, flown.sub, flown.core,
                                              flown.mainLevel, flown.subLevel, flown.coreLevel, replays, where);
   }
 }

@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
+#include "game/HubState.h"
 #include "game/Shortcuts.h"
 #include "online/CrossAdsManager.h"
 #include "profile/MissionEvents.h"
@@ -39,15 +40,15 @@ void LogDraws(const ChanceTable<const Row*>& table, AmountOf amountOf) {
 
 void GameManager::ShowIAPLoading() {
   Object* canvas = Scene::Find("MainCanvas");
-  if (PanelIAPLoading || !canvas) return;
-  PanelIAPLoading = Template("PanelIAPLoading").Make(canvas);
+  if (m_State->PanelIAPLoading || !canvas) return;
+  m_State->PanelIAPLoading = Template("PanelIAPLoading").Make(canvas);
   Log::Info("Start purchase");
 }
 
 bool GameManager::CloseIAPLoading() {
-  if (!PanelIAPLoading) return false;
-  PanelIAPLoading->Destroy();
-  PanelIAPLoading = nullptr;
+  if (!m_State->PanelIAPLoading) return false;
+  m_State->PanelIAPLoading->Destroy();
+  m_State->PanelIAPLoading = nullptr;
   return true;
 }
 
@@ -61,8 +62,8 @@ void GameManager::HideIAPLoading() {
   if (bought) SoundManager::IAPSuccess();
   const Template prefab("PanelIAPReward");
   Object* canvas = Scene::Find("MainCanvas");
-  PanelIAPLoading = prefab && canvas ? prefab.Make(canvas) : nullptr;
-  PanelIAPReward* panel = PanelIAPLoading ? PanelIAPLoading->Get<PanelIAPReward>() : nullptr;
+  m_State->PanelIAPLoading = prefab && canvas ? prefab.Make(canvas) : nullptr;
+  PanelIAPReward* panel = m_State->PanelIAPLoading ? m_State->PanelIAPLoading->Get<PanelIAPReward>() : nullptr;
   if (!panel) return;
   if (bought) panel->SetTitle(bought->GetTitle());
   panel->StartShow(bought ? bought->m_ItemPackages : ItemPackageList(), bought);
@@ -70,7 +71,7 @@ void GameManager::HideIAPLoading() {
 
 void GameManager::ShowSalePack(std::function<void()> callback) {
   constexpr int kStarterPacks = 1, kSpecialOffer = 2;
-  IsShowPackEndGame = false;
+  OnEndShowPackEndGame();
   GUIManager& screens = *GUIManager::Instance();
   const int kind = Settings::GetInt("IsCheckTimeOpenPack");
   PopupSpecialOffer* offer = screens.Get<PopupSpecialOffer>(UIID::SpecialOffer);

@@ -40,6 +40,15 @@ PartType PartOf(Item item) {
 
 }
 
+struct GameManager::Flight {
+  Picture picture;
+  Ref<Object> target;
+  Vec2 start;
+  int count = 0;
+  double scale = 1;
+  bool isGem = false;
+};
+
 void GameManager::PutEffect(Vec2 position, int size) {
   if (size >= 1 && size <= 3) SoundManager::PlayExplosionFx(size == 1 ? 1 : 3, position);
   PutEffect(size == 2 || size == 3 ? "Explosion_8" : "Explosion_1", position);

@@ -11,6 +11,8 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/HubState.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
@@ -45,15 +47,14 @@ void GameManager::ChangeToStartMenu() {
 }
 
 void GameManager::ChangeScene(std::string_view name, std::function<void()> callback) {
-  if (IsChanging) return;
+  if (IsChangingScene()) return;
   UpdatePvPCombatK();
-  IsChanging = true;
-  IsCheckingWin = false;
-  ++m_LevelRun;
-  _SceneNext = name;
-  m_ChangeSceneCallback = std::move(callback);
+  m_State->IsChanging = true;
+  m_State->_SceneNext = name;
+  m_State->m_ChangeSceneCallback = std::move(callback);
+  Level().SetActive(false); // nobody wins or loses any more what the player has left
   Time::Scale = 1;
-  if (m_CurrentSceneName != "StartMenu") SoundManager::StopAllBackgroundSound();
+  if (GetScenename() != "StartMenu") SoundManager::StopAllBackgroundSound();
   IngameEntityManager::Instance()->ClearCharacterMap();
   GUIManager::Instance()->ClearAllOpenedPanelList();
   GUIManager::Instance()->ClearAllOpenedPopupList();
@@ -62,7 +63,7 @@ void GameManager::ChangeScene(std::string_view name, std::function<void()> callb
 }
 
 Routine GameManager::OnChangingScene() {
-  const std::string from = m_CurrentSceneName, to = _SceneNext;
+  const std::string from = GetScenename(), to = m_State->_SceneNext;
   if (Has(from, "MainMenu")) SoundManager::StopMenuBG();
   if (Has(from, "Level")) SoundManager::StopIngameBG();
   EventManager::TriggerEvent("StopFire");
@@ -88,13 +89,13 @@ Routine GameManager::OnChangingScene() {
     background = (profile.GetSelectedLevelAlien() - 1) / 5 + 22;
   }
   if (background > 0) {
-    m_GameState = ::GameState::INGAME;
+    SetGameState(::GameState::INGAME);
     co_await LoadBackground(background);
   }
   if (Has(to, "MainMenu")) {
-    m_GameState = ::GameState::MENU;
-    if (m_LoadedBackground > 0) SpineTextureManager::Instance()->UnloadBackgroundMaterialByName(m_LoadedBackground);
-    m_LoadedBackground = 0;
+    SetGameState(::GameState::MENU);
+    const int loaded = std::exchange(m_State->m_LoadedBackground, 0);
+    if (loaded > 0) SpineTextureManager::Instance()->UnloadBackgroundMaterialByName(loaded);
   }
   if (Has(from, "Level")) co_await RealSeconds(0.5);
   while (Scene::Progress() < 0.9) co_await EndOfFrame();
@@ -119,7 +120,7 @@ Routine GameManager::LoadBackground(int world) {
     const Material* material = textures->GetBackgroundMaterial(world);
     return material && material->texture;
   };
-  m_LoadedBackground = world;
+  m_State->m_LoadedBackground = world;
   for (const double start = Time::RealNow; !isBound(); co_await EndOfFrame()) {
     if (Time::RealNow - start > kBackgroundPatience) {
       Log::Error("The background of world " + std::to_string(world) + " can't be loaded.");
@@ -132,24 +133,19 @@ Routine GameManager::LoadBackground(int world) {
 // Hears every scene that starts, also those that the hub didn't ask for: the boot scene, and the first level, into
 // which the start screen puts a new player by itself.
 void GameManager::OnSceneActive(const std::string& name) {
-  const bool isAskedFor = IsChanging && name == _SceneNext;
-  if (!isAskedFor && _SceneNext.empty()) return;
+  HubState& state = *m_State;
+  const bool isAskedFor = state.IsChanging && name == state._SceneNext;
+  if (!isAskedFor && state._SceneNext.empty()) return;
   if (!Has(name, "StartMenu"))
     if (PopupLoading* loading = GUIManager::Instance()->Get<PopupLoading>(UIID::LOADING)) loading->Hide();
   GUIManager::Instance()->ClearAllOpenedPopupList();
-  if (Has(name, "MainMenu")) {
-    IsPause = false;
-    SoundManager::PlayMenuBG();
-  }
-  if (Has(name, "Level")) {
-    if (Has(m_CurrentSceneName, "Level")) IsPause = false;
-    SoundManager::PlayIngameBG();
-  }
-  m_CurrentSceneName = name;
+  if (Has(name, "MainMenu")) SoundManager::PlayMenuBG();
+  if (Has(name, "Level")) SoundManager::PlayIngameBG();
+  state.m_CurrentSceneName = name;
   GUIManager::Instance()->FindMainCanvas();
   if (!isAskedFor) return;
-  IsChanging = false;
-  if (const auto callback = std::exchange(m_ChangeSceneCallback, nullptr)) callback();
+  state.IsChanging = false;
+  if (const auto callback = std::exchange(state.m_ChangeSceneCallback, nullptr)) callback();
 }
 
 void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
@@ -158,7 +154,6 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
   if (mode == PlayMode::PM_BOSS_EVENT) isPlayingBossEvent = false;
   Profile().ClearSelects(true);
   ProfileManager::Instance()->InitialPhotonData();
-  IsCheckingWin = false;
   IngameEntityManager::Instance()->ClearCharacterMap();
   ChangeScene("MainMenu", [callback = std::move(callback), mode] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); // which may choose a mode of its own
@@ -196,7 +191,6 @@ void GameManager::GotoCoopMatch() {
 void GameManager::OnHomeNextMatch() {
   Log::Info("On Home Next Match");
   ProfileManager::Instance()->InitialPhotonData();
-  IsCheckingWin = false;
   IngameEntityManager::Instance()->ClearCharacterMap();
   ChangeScene("MainMenu", [this] {
     Log::Info("Change Screen callback");

@@ -9,10 +9,12 @@
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
+#include "data/ModeConfigs.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
 #include "game/IngamePrefabManager.h"
 #include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/AnalyticsManager.h"
@@ -168,16 +170,12 @@ void EnterDuel() {
 
 }
 
-void GameManager::RegisterPlayer(Player* player) { m_Player = player; }
-
 void GameManager::StartGame() {
   PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
   const PlayMode mode = profile.GetCurrentPlayMode();
-  ++m_LevelRun;
-  IsQuiting = false;
+  RunningLevel& level = Level();
   ResetExpInStage();
-  if (mode == PlayMode::PM_ALIEN) ResetEventPoint();
   ResetInstageNoelItem();
   ResetInstageLostRingItem();
   ResetInstageHalloweenItem();
@@ -187,36 +185,31 @@ void GameManager::StartGame() {
     AnalyticsManager::SetUserVipRankToUserProperty(0);
   }
   SetupMapGroup();
-  m_GameState = ::GameState::INGAME;
+  SetGameState(::GameState::INGAME);
   UpdateEnemyHpConfig();
   if (IsDuel(mode)) EnterDuel();
   profile.SetSelecting(false);
   profile.m_UsingThisReplaceTime = 0;
-  IsLoss = IsWon = IsPreLose = IsCheckingWin = isImmortal = IsFirstUnlockHalloweenCard = false;
-  m_InStageTime = 0;
 
   GUIManager::Instance()->FindMainCanvas();
   GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME);
   HpBarManager::Instance()->Init(50);
   TakeOverPreBoosters();
   const std::vector<int> parts = service.GetUsingPart(); // main ship, power core, sub ship
-  m_Player->Init(parts[0], parts[1], parts[2], profile.GetTrialType());
-  if (m_CameraController) m_CameraController->Go();
+  level.m_Player->Init(parts[0], parts[1], parts[2], profile.GetTrialType());
+  if (level.m_CameraController) level.m_CameraController->Go();
 
   profile.ResetGoldEarn();
   profile.ResetEventItemEarn();
   profile.ResetLastDestroyedEnemyAmount();
-  ClearScores();
-  m_MagnetPowerSpeed = 8;
-  m_DarkRiseEnemyKilled = m_TotalReviveThisGame = 0;
   service.questManager->LoadQuestByLevel();
-  IsReadyToCountTime = true;
+  level.IsReadyToCountTime = true;
   SoundManager::PlayIngameBG();
   StartMode(mode);
   Log::Info("GameMode " + EnumName(mode));
   AnalyticsManager::LogEventPlayGameMode(mode);
-  IsPause = true;
-  Start(OnWaitingStart());
+  level.IsPause = true;
+  level.After(0.2, [&level] { level.IsPause = false; });
   UpdateDroneDropRate();
   const bool isDemo = mode == PlayMode::PM_DEMO_TUTORIAL;
   if (isDemo || At(profile.GetTotalSuperPreBooster(), size_t(SuperPreBoosterType::SUPER_BOOM)) > 0)
@@ -228,8 +221,8 @@ void GameManager::StartGame() {
 
 void GameManager::TakeOverPreBoosters() {
   PlayerProfile& profile = Profile();
-  m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
-  for (int i = 0; i < int(m_CurrentUsingPreBooster.size()); ++i) {
+  Level().m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
+  for (int i = 0; i < int(Level().m_CurrentUsingPreBooster.size()); ++i) {
     if (!IsUsingPreBooster(i)) continue;
     AnalyticsManager::LogUseBooster(i + 1);
     if (profile.GetCurrentPlayMode() != PlayMode::PM_DEMO_TUTORIAL) profile.ConsumePreBooster(i);
@@ -252,13 +245,13 @@ void GameManager::StartMode(PlayMode mode) {
 
   int content = 1;
   switch (mode) {
-    case PlayMode::PM_CAMPAIGN: content = m_CurrentLevel; break;
+    case PlayMode::PM_CAMPAIGN: content = GetCurrentLevel(); break;
     case PlayMode::PM_ENDLESS:
     case PlayMode::PM_ENDLESS_EDITOR: service.NotifOutsideQuest(MissionTargetID::PLAY_ENDLESS, "1"); break;
     case PlayMode::PM_BOSS_EVENT_CHRISTMAS:
-      AnalyticsManager::LogChristmasBoss(GetBossNoelEventType(), m_CurrentLevel);
+      AnalyticsManager::LogChristmasBoss(GetBossNoelEventType(), GetCurrentLevel());
       break;
-    case PlayMode::PM_ALIEN: content = m_CurrentLevel; [[fallthrough]];
+    case PlayMode::PM_ALIEN: content = GetCurrentLevel(); [[fallthrough]];
     case PlayMode::PM_BOSS_MODE: profile.ConsumeLife(::GameData::GetPlayModeLifeCost(mode)); break;
     case PlayMode::PM_EVENT_LOST_RING:
       content = profile.GetSelectedLostRingBoss();
@@ -273,11 +266,6 @@ void GameManager::StartMode(PlayMode mode) {
     default: break;
   }
   if (row.content >= 0) AnalyticsManager::LogSelectContent(row.content, content);
-}
-
-Routine GameManager::OnWaitingStart() {
-  co_await Seconds(0.2);
-  IsPause = false;
 }
 
 void GameManager::SetupMapGroup() {
@@ -302,62 +290,68 @@ void GameManager::SetupMapGroup() {
   if (Object* root = level.Make()) root->SetName(name);
 }
 
+Template GameManager::GetLevelPrefabByName(std::string_view name) const { return GetLevelPrefabFromResource(name); }
 Template GameManager::GetLevelPrefabFromResource(std::string_view name) const {
   return Template("levels/" + std::string(name));
 }
+Template GameManager::GetAlienLevelPrefabByName(std::string_view name) const {
+  return GetAlienLevelPrefabFromResource(name);
+}
 Template GameManager::GetAlienLevelPrefabFromResource(std::string_view name) const {
   return Template("aliens/" + std::string(name));
+}
+Template GameManager::GetAlienLevelEditorPrefabByName(std::string_view name) const {
+  return GetAlienLevelPrefabFromEditor(name);
 }
 Template GameManager::GetAlienLevelPrefabFromEditor(std::string_view name) const {
   return Template("aliens/" + std::string(name));
 }
 
 void GameManager::SetupCampaignMode() {
-  m_CurrentLevel = Profile().GetSelectedLevel();
-  currentWorld = Utilss::GetWorldByLevel(m_CurrentLevel);
+  RunningLevel& level = Level();
+  level.m_CurrentLevel = Profile().GetSelectedLevel();
+  level.currentWorld = Utilss::GetWorldByLevel(level.m_CurrentLevel);
   SetActiveWinDetectingCollider2(false);
   InitObjectByPlayMode(PlayMode::PM_CAMPAIGN);
-  isImmortal = m_CurrentLevel == 1 && GetCurrentGameMode() == GameMode::NORMAL;
+  level.isImmortal = level.m_CurrentLevel == 1 && GetCurrentGameMode() == GameMode::NORMAL;
   UpdateMediumDropChance(0);
   const bool isTaught = Tutorials().IsPassedDemoTutorial();
-  m_ChanceDropTable.ClearTable();
-  m_ChanceDropTable.AddItem(ItemType::SUPER_BOOSTER, 10);
-  m_ChanceDropTable.AddItem(ItemType::FIGHER_PART, isTaught ? 25 : 0);
-  m_ChanceDropTable.AddItem(ItemType::POWER_BOOSTER, isTaught ? 50 : 60);
-  m_ChanceDropTable.AddItem(ItemType::MISC, isTaught ? 15 : 30);
-  AnalyticsManager::LogEventPlayLevel(m_CurrentLevel);
+  level.m_ChanceDropTable.AddItem(ItemType::SUPER_BOOSTER, 10);
+  level.m_ChanceDropTable.AddItem(ItemType::FIGHER_PART, isTaught ? 25 : 0);
+  level.m_ChanceDropTable.AddItem(ItemType::POWER_BOOSTER, isTaught ? 50 : 60);
+  level.m_ChanceDropTable.AddItem(ItemType::MISC, isTaught ? 15 : 30);
+  AnalyticsManager::LogEventPlayLevel(level.m_CurrentLevel);
 }
 
 void GameManager::SetupAlienMode() {
-  m_CurrentLevel = Profile().GetSelectedLevelAlien();
-  currentWorld = Utilss::GetWorldByLevel(m_CurrentLevel);
+  RunningLevel& level = Level();
+  level.m_CurrentLevel = Profile().GetSelectedLevelAlien();
+  level.currentWorld = Utilss::GetWorldByLevel(level.m_CurrentLevel);
   SetActiveWinDetectingCollider2(false);
   InitObjectByPlayMode(PlayMode::PM_ALIEN);
   UpdateMediumDropChance(0);
-  m_ChanceDropTable.ClearTable();
 }
 
 void GameManager::SetupEndlessMode() {
-  currentWorld = 1;
-  m_TotalPassedWave = 0;
   InitObjectByPlayMode(PlayMode::PM_ENDLESS);
   UpdateMediumDropChance(0);
-  m_ChanceDropTable.ClearTable();
-  m_ChanceDropTable.AddItem(ItemType::SUPER_BOOSTER, 10);
-  m_ChanceDropTable.AddItem(ItemType::FIGHER_PART, 25);
-  m_ChanceDropTable.AddItem(ItemType::POWER_BOOSTER, 35);
-  m_ChanceDropTable.AddItem(ItemType::MISC, 30);
+  ChanceTable<ItemType>& drops = Level().m_ChanceDropTable;
+  drops.AddItem(ItemType::SUPER_BOOSTER, 10);
+  drops.AddItem(ItemType::FIGHER_PART, 25);
+  drops.AddItem(ItemType::POWER_BOOSTER, 35);
+  drops.AddItem(ItemType::MISC, 30);
   AnalyticsManager::LogEventEndless();
 }
 
-void GameManager::UpdateDroneDropRate() { m_DroneDropRate = int(Profile().GetTotalValueByCardID(2)) / 2 + 7; }
+void GameManager::UpdateDroneDropRate() { Level().m_DroneDropRate = int(Profile().GetTotalValueByCardID(2)) / 2 + 7; }
 
 bool GameManager::IsUsingPreBooster(int index) const {
-  return index >= 0 && index < int(m_CurrentUsingPreBooster.size()) && m_CurrentUsingPreBooster[size_t(index)];
+  const std::vector<bool>& used = Level().m_CurrentUsingPreBooster;
+  return index >= 0 && index < int(used.size()) && used[size_t(index)];
 }
 
 double GameManager::GetMagnetPowerSpeed() const {
-  return IsUsingPreBooster(PreBoosterType::MAGNET) ? 12 : m_MagnetPowerSpeed;
+  return IsUsingPreBooster(PreBoosterType::MAGNET) ? 12 : Level().m_MagnetPowerSpeed;
 }
 
 BigNumber GameManager::GetUpgradePrice(int id, int level, PartType partType) const {
@@ -391,11 +385,10 @@ void GameManager::InitObjectByPlayMode(PlayMode mode) {
 void GameManager::InitObjectForCampaignMode() {
   MakePools(true);
   if (Profile().GetActiveSkillByID(4)) MakePool("AoeExplosionEffect", 10);
-  if (m_MapGroup) {
-    const MapGroup& map = *m_MapGroup;
+  if (const MapGroup* map = Level().m_MapGroup.Get()) {
     for (const EnemyPoolRow& row : kEnemyPools)
-      if (map.IsHasEnemy(row.enemy) || map.IsHasEnemy(row.orEnemy)) MakePool(row.name, row.amount);
-    for (const auto& [id, name] : map.m_PrefabNameDic)
+      if (map->IsHasEnemy(row.enemy) || map->IsHasEnemy(row.orEnemy)) MakePool(row.name, row.amount);
+    for (const auto& [id, name] : map->m_PrefabNameDic)
       if (const EnemyType type = GetEnemyType(id); type == EnemyType::TOWER || type == EnemyType::MEDIUM)
         SpriteManager::CreatePool(name, IngamePrefabManager::GetEnemyPrefabByName(name), 2);
   }

@@ -16,6 +16,7 @@
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "online/EditorManager.h"
@@ -38,7 +39,7 @@ bool MapGroup::IsCounted(int id) { return id != 119 && (id < 162 || id > 164); }
 
 void MapGroup::Init() {
   GameManager& hub = Hub();
-  hub.m_MapGroup = this;
+  hub.Level().m_MapGroup = this;
   m_TotalEnemy = 0;
   m_Spawners.clear();
   const Bonus bonus = kBonuses[int(Profile().GetCurrentGameMode())];
@@ -153,7 +154,7 @@ void MapGroup::ArmBattery(Ref<RocketBattery>& battery, const char* name) {
 }
 
 void MapGroup::SpawnRocketPVP() {
-  if (EditorManager::Instance()->IsActiveRocket() && !Hub().IsPause) Start(SpawnVolley());
+  if (EditorManager::Instance()->IsActiveRocket() && !Hub().IsPauseGame()) Start(SpawnVolley());
 }
 
 Routine MapGroup::SpawnVolley() {

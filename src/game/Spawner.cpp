@@ -8,6 +8,7 @@
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 
 REGISTER(Spawner)
@@ -41,7 +42,7 @@ Routine Spawner::OnSpawning() {
 }
 
 void Spawner::Leave() {
-  if (MapGroup* map = Hub().m_MapGroup.Get()) map->RemoveSpawner(this);
+  if (MapGroup* map = Hub().Level().m_MapGroup.Get()) map->RemoveSpawner(this);
 }
 
 void Spawner::OnAllSpawned() { OnSpawnDone(); }

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/Format.h"
+#include "data/LevelRecords.h"
 #include "engine/Files.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
@@ -66,7 +67,18 @@ void ProfileManager::OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data)
   SynchronizeUserData();
 }
 
+// An answer that comes during a battle waits for the menu: it may replace the record that is being played with.
+Routine ProfileManager::SynchronizeInMenu(std::shared_ptr<PlayerProfile> cloudUserData) {
+  const auto isInMenu = [] { return Hub().GetGameState() == GameState::MENU; };
+  co_await Until(isInMenu);
+  OnSynchronizeCloudAndLocalDataComplete(cloudUserData);
+}
+
 void ProfileManager::OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<PlayerProfile> cloudUserData) {
+  if (Hub().GetGameState() != GameState::MENU) {
+    Start(SynchronizeInMenu(std::move(cloudUserData)));
+    return;
+  }
   Log::Info("Get User Data Complete");
   SetConnectedToData(true);
   m_IsCloudKnown = true;
@@ -95,14 +107,17 @@ void ProfileManager::OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<Play
   SaveUserDataToCloud();
 }
 
-// The cloud's record goes on with this device's timers.
+// The cloud's record goes on where this device's timers stand. Their limits are its own: they grow with the VIP rank.
 bool ProfileManager::TakeCloudRecord() {
   Log::Info("Pick Cloud data");
   const PlayerProfile& local = MyProfile();
-  for (const auto timer :
+  for (const auto field :
        {&PlayerProfile::m_LifeRefill, &PlayerProfile::m_FreeSpinRefill, &PlayerProfile::m_AdsSpinRefill,
-        &PlayerProfile::m_FreeNormalBoxRefill, &PlayerProfile::m_AdsNormalBoxRefill})
-    (*m_CloudProfile).*timer = local.*timer;
+        &PlayerProfile::m_FreeNormalBoxRefill, &PlayerProfile::m_AdsNormalBoxRefill}) {
+    TimeRefillUnit& timer = (*m_CloudProfile).*field;
+    timer.m_CurrentValue = (local.*field).m_CurrentValue;
+    timer.m_LastTimeChange = (local.*field).m_LastTimeChange;
+  }
   m_CloudProfile->IsOverride = false;
   if (!Adopt(m_CloudProfile)) return false;
   m_AchievementManager->Load();

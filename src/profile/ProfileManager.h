@@ -224,6 +224,7 @@ class ProfileManager : public Component {
   Routine WriteInTime();
   Routine ReadRemoteValues();
   Routine WaitForServerSale();
+  Routine SynchronizeInMenu(std::shared_ptr<PlayerProfile> cloudUserData);
   void AskCloudAgain();
   bool TakeCloudRecord();
   void TieToAccount();

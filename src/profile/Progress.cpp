@@ -2,6 +2,7 @@
 
 #include "core/Format.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

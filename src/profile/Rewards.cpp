@@ -4,7 +4,7 @@
 #include "core/ToInt.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
-#include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -87,10 +87,10 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::SUB_PIECE:
     case Item::CORE_PIECE: profile.AddPiece(package.id2, raw, PartOf(package.item)); break;
 
-    case Item::EVENT_HALLOWEEN: profile.AddEventItem(GAME_EVENT_TYPE::HALLOWEEN, amount); break;
-    case Item::EVENT_XMAS: profile.AddEventItem(GAME_EVENT_TYPE::CHRISMAS, amount); break;
-    case Item::EVENT_LOSTRING: profile.AddEventItem(GAME_EVENT_TYPE::LOST_RING, amount); break;
-    case Item::EVENT_DARK_METAL: profile.AddEventItem(GAME_EVENT_TYPE::DARK_RISE, amount); break;
+    case Item::EVENT_HALLOWEEN:
+    case Item::EVENT_XMAS:
+    case Item::EVENT_LOSTRING:
+    case Item::EVENT_DARK_METAL: profile.AddEventItem(SeasonOf(package.item)->type, amount); break;
     case Item::BOSS_DUEL_TICKET: profile.AddDuelTicket(raw); break;
     case Item::EVENT_LOSTRING_DUEL_TICKET: profile.AddLostRingDuelTicket(amount); break;
     case Item::ALIEN_COIN: profile.AddWeeklyEventItem(raw, int(WeeklyEvent::ALIEN_MODE)); break;

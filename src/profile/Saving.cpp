@@ -22,7 +22,7 @@ constexpr const char* kIsFileBehind = "key_save_file_behind";
 
 bool IsInBattle() {
   const GameManager* hub = GameManager::Instance();
-  return hub && hub->GetGameState() == GameState::INGAME && !hub->IsWon && !hub->IsLoss;
+  return hub && hub->GetGameState() == GameState::INGAME && !hub->IsWon() && !hub->IsLoss();
 }
 
 // The file's password: five letters of this installation, beside the save and for its owner alone.

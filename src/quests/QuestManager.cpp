@@ -4,6 +4,7 @@
 #include "data/GameData.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -64,7 +65,7 @@ void QuestManager::LoadCampaignQuest() {
   PlayerProfile& profile = Profile();
   const auto stars = profile.GetStarProgressByLevelAndMode(profile.m_SelectedLevel, profile.GetCurrentGameMode());
   m_PassedQuest->isSuccess = m_PassedQuest->isSuccessLast = stars[0] == 1;
-  const MapGroup* map = Hub().m_MapGroup.Get();
+  const MapGroup* map = Hub().Level().m_MapGroup.Get();
   m_DestroyAllQuest->Setup(map ? map->GetTotalEnemy() : 0);
   m_DestroyAllQuest->isSuccessLast = stars[1] == 1;
   if (m_DestroyAllQuest->isSuccessLast) m_DestroyAllQuest->OnCollect(m_DestroyAllQuest->targetNumber);

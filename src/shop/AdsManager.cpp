@@ -98,7 +98,7 @@ void AdsManager::ShowInterstitial(std::function<void()> callback, bool isIngame)
     m_NumberShowOffer = m_MaxShowOffer;
     return Hub().ShowSalePack(std::move(callback));
   }
-  if (type == AdsType::REWARD_VIDEO && IsGoodToShowRewardVideoOffer()) {
+  if (type == AdsType::REWARD_VIDEO && IsGoodToShowRewardVideoOffer() && IsReadyToShowRewardVideo()) {
     RestartPacing();
     return Hub().ShowRewardVideoOffer(std::move(callback));
   }

@@ -262,7 +262,7 @@ Workbench::Meeting Workbench::SaveStrip(const Words& place, const std::string& f
     if (isSwaying) Input::Move(home + Vec2{0.3 * std::sin(step * Time::kStep * 2), 0});
     App::Step(false);
     range.Look();
-    if (Hub().IsPreLose) Hub().Revive();
+    if (Hub().IsPreLoseGame()) Hub().Revive();
     if (step % int(pace / Time::kStep) == 0) strip.Add();
   }
   Input::Release();

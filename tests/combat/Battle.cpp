@@ -3,6 +3,7 @@
 #include "combat/player/Player.h"
 #include "data/GameData.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 
 Battle::Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& prepare) {
@@ -32,8 +33,8 @@ Battle::Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& 
   profile.SetPlayMode(PlayMode::PM_CAMPAIGN);
   bool hasArrived = false;
   hub.ChangeScene("Level_Scene", [&hasArrived] { hasArrived = true; });
-  WaitFor([&] { return hasArrived && !IsOpen(UIID::LOADING) && !hub.IsPause; });
-  hub.isImmortal = false; // as in the first level
+  WaitFor([&] { return hasArrived && !IsOpen(UIID::LOADING) && !hub.IsPauseGame(); });
+  hub.Level().isImmortal = false; // as in the first level
 }
 
 Fighter& Battle::GetShip() { return *Hub().GetPlayer()->Fighter(); }

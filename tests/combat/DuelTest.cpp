@@ -54,7 +54,7 @@ void EnterEmptyLevel(Battle& battle, int level, GameMode mode) {
   Templates::Add("levels/Level_" + std::to_string(level), Data::Table{{"MapGroup", Data::Table{}}});
   bool hasArrived = false;
   Hub().ChangeScene("Level_Scene", [&hasArrived] { hasArrived = true; });
-  battle.WaitFor([&] { return hasArrived && !battle.IsOpen(UIID::LOADING) && !Hub().IsPause; });
+  battle.WaitFor([&] { return hasArrived && !battle.IsOpen(UIID::LOADING) && !Hub().IsPauseGame(); });
   profile.SetCurrentGameMode(mode);
   battle.Wait(1);
 }

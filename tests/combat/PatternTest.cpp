@@ -113,10 +113,10 @@ TEST_F(PatternTest, ABurstWaitsWhileTheGameIsPaused) {
   Make("SPStraightShoot3", R"({"m_FireRate": 0.2})", 5).Fire();
   Play(0.3);
   const size_t before = BulletsInTheAir();
-  Hub().IsPause = true;
+  Hub().SetPauseGame(true);
   Play(2);
   EXPECT_EQ(BulletsInTheAir(), before);
-  Hub().IsPause = false;
+  Hub().SetPauseGame(false);
   Play(0.05);
   EXPECT_EQ(BulletsInTheAir(), before);
   Play(0.1);

@@ -1,4 +1,7 @@
 #include "../profile/ProfileFixture.h"
+#include "combat/Battle.h"
+#include "combat/player/Pickups.h"
+#include "core/SpriteManager.h"
 #include "events/GameEventManager.h"
 #include "online/FirebaseManager.h"
 
@@ -12,17 +15,18 @@ class Remote : public RemoteConfigPort {
   }
 };
 
+void Set(RemoteConfigPort::Values values) {
+  g_Remote = std::move(values);
+  FirebaseManager::Instance()->FetchData([] { GameEventManager::Instance()->UpdateEventRemoteConfig(); });
+  Play(0.1);
+}
+
 class SeasonTest : public ProfileTest {
  protected:
   SeasonTest() { RemoteConfigPort::Use(std::make_unique<Remote>()); }
   ~SeasonTest() override {
     Set({});
     RemoteConfigPort::Use(nullptr);
-  }
-  static void Set(RemoteConfigPort::Values values) {
-    g_Remote = std::move(values);
-    FirebaseManager::Instance()->FetchData([] { GameEventManager::Instance()->UpdateEventRemoteConfig(); });
-    Play(0.1);
   }
 };
 
@@ -57,6 +61,30 @@ TEST_F(SeasonTest, RemoteValuesDecide) {
     Set({{"game_event", row.event}, {"game_event_end", row.end}});
     EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.type) << row.event << " " << row.end;
   }
+}
+
+TEST(SeasonPickupTest, WhatFallsReachesTheRecordAndTheResultOnce) {
+  RemoteConfigPort::Use(std::make_unique<Remote>());
+  {
+    Battle battle;
+    const Fighter& ship = battle.GetShip();
+    GameManager& hub = Hub();
+    using enum GAME_EVENT_TYPE;
+    for (const GAME_EVENT_TYPE season : {HALLOWEEN, CHRISMAS, LOST_RING, DARK_RISE}) {
+      Set({{"game_event", std::to_string(int(season))}, {"game_event_end", "2999,1,1"}});
+      const int before = Profile().GetEventItem(season);
+      hub.DropEventItem(3, ship.Position(), {});
+      EXPECT_TRUE(battle.WaitFor([&] { return Profile().GetEventItem(season) == before + 3; })) << int(season);
+      EXPECT_EQ(hub.GetInstageEventItem(season), 3) << int(season);
+    }
+    Set({{"game_event", "2"}, {"game_event_end", "2999,1,1"}});
+    hub.DropItem(Item::GEM, 7, ship.Position(), {}, true);
+    const auto* collected = hub.GetInstageNoelSockDic();
+    EXPECT_TRUE(battle.WaitFor([&] { return collected->contains(Item::GEM); }));
+    EXPECT_EQ(collected->at(Item::GEM).amount, 7);
+    Set({});
+  }
+  RemoteConfigPort::Use(nullptr);
 }
 
 }

@@ -29,6 +29,6 @@ class Campaign : public Harness {
     Hub().ChangeScene("Level_Scene", [&isThere] { isThere = true; });
     if (!WaitFor([&isThere] { return isThere; }, 20)) return false;
     Steps(2);
-    return WaitFor([] { return !Hub().IsPause; });
+    return WaitFor([] { return !Hub().IsPauseGame(); });
   }
 };

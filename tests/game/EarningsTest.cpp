@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "events/GameEventManager.h"
 #include "events/WeeklyEventManager.h"
 #include "game/Campaign.h"

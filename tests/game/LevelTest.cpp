@@ -6,6 +6,7 @@
 #include "engine/Log.h"
 #include "game/Campaign.h"
 #include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Spawner.h"
 
 namespace {
@@ -39,7 +40,7 @@ TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
     IngameEntityManager::Instance()->ClearCharacterMap();
     Object* root = Template("SmallLevel").Make();
     MapGroup& map = *root->Get<MapGroup>();
-    EXPECT_EQ(Hub().m_MapGroup, &map);
+    EXPECT_EQ(Hub().Level().m_MapGroup, &map);
     EXPECT_EQ(map.GetTotalEnemy(), 5 + 2 + 1 + 1);          // not the gate of lightning
     EXPECT_EQ(map.GetEnemyBoard().at(101), expected.orbit); // the board counts what really comes
     EXPECT_TRUE(map.IsHasEnemy(120));                       // whose bullets are prepared although it doesn't come
@@ -61,19 +62,19 @@ TEST(Levels, TheLastEnemyWinsOnce) {
   ASSERT_TRUE(game.Play(1));
   game.Picture("level-1-start");
   const int lives = Profile().GetCurrentLife();
-  for (Spawner* spawner : Hub().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
+  for (Spawner* spawner : Hub().Level().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
     if (!spawner->IsLastEnemySpawner) spawner->GetObject()->Destroy();
-  Spawner* last = Hub().m_MapGroup->GetObject()->GetInChildren<Spawner>();
+  Spawner* last = Hub().Level().m_MapGroup->GetObject()->GetInChildren<Spawner>();
   game.Steps(1);
   last->StartSpawn();
   game.Steps(2);
   const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
   ASSERT_EQ(enemies.size(), 1u);
   static_cast<Enemy*>(enemies.front())->Dead();
-  EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon; }, 5));
+  EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon(); }, 5));
   Hub().Win();
   Hub().Lose(0);
-  EXPECT_FALSE(Hub().IsLoss);
+  EXPECT_FALSE(Hub().IsLoss());
   EXPECT_EQ(Profile().GetLevelPass(), 1);
   EXPECT_LE(Profile().GetCurrentLife(), lives + 1);
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
@@ -100,10 +101,10 @@ TEST(Levels, AWaveWaitsWhileTheGameIsPaused) {
   const auto count = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY).size(); };
   ASSERT_TRUE(game.WaitFor([count] { return count() > 0; }, 20));
   const size_t before = count();
-  Hub().IsPause = true;
+  Hub().SetPauseGame(true);
   game.Wait(5);
   EXPECT_EQ(count(), before);
-  Hub().IsPause = false;
+  Hub().SetPauseGame(false);
   EXPECT_TRUE(game.WaitFor([count, before] { return count() > before; }, 3));
 }
 
@@ -127,7 +128,7 @@ TEST(Levels, AnEndThatIsDueDiesWithTheLevel) {
   Hub().OnHome();
   ASSERT_TRUE(game.WaitForScene("MainMenu"));
   game.Wait(4);
-  EXPECT_FALSE(Hub().IsWon);
+  EXPECT_FALSE(Hub().IsWon());
   EXPECT_EQ(Profile().GetLevelPass(), 0);
 }
 
@@ -139,17 +140,17 @@ TEST(Levels, ADefeatedShipComesBackOnce) {
     game.Steps(2);
   };
   dies();
-  EXPECT_TRUE(Hub().IsPreLose);
+  EXPECT_TRUE(Hub().IsPreLoseGame());
   EXPECT_FALSE(Hub().IsGoodToPause());
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::ASK_REVIVE); }, 5));
   Hub().Win(); // a boss that was dying, too
-  EXPECT_FALSE(Hub().IsWon);
+  EXPECT_FALSE(Hub().IsWon());
   Hub().Revive();
   GUIManager::Instance()->HideAllUIPopup();
   game.Wait(6); // its shield holds that long
   EXPECT_FALSE(Hub().GetPlayer()->Fighter()->IsDead());
   dies();
-  EXPECT_TRUE(Hub().IsLoss);
+  EXPECT_TRUE(Hub().IsLoss());
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
   EXPECT_EQ(Profile().GetLoseStreak(), 1);
 }

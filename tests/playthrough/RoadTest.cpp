@@ -20,7 +20,7 @@ class PlaythroughRoad : public testing::Test {
   void PlayLevel(int level) {
     const std::string name = "level-" + std::to_string(level);
     ASSERT_TRUE(game.WaitForScene("Level_Scene"));
-    ASSERT_TRUE(game.WaitFor([] { return Hub().IsReadyToCountTime; }, 20));
+    ASSERT_TRUE(game.WaitFor([] { return Hub().GetInStageTime() > 0; }, 20));
     Pilot pilot(game);
     for (int turn = 0; turn < 100 && !Harness::IsOpen(UIID::RESULT); ++turn) {
       if (Harness::IsOpen(UIID::Tutorial)) {
@@ -30,7 +30,7 @@ class PlaythroughRoad : public testing::Test {
         game.Picture(name + "-revive");
         game.Tap("ButtonCancel");
         m_HasLost = true;
-      } else if (Hub().IsWon || Hub().IsLoss || Hub().IsPreLose) {
+      } else if (Hub().IsWon() || Hub().IsLoss() || Hub().IsPreLoseGame()) {
         game.Wait(1);
       } else if (level == kLostLevel && !m_HasLost) {
         Dawdle(3);
@@ -57,7 +57,7 @@ class PlaythroughRoad : public testing::Test {
   // A shield when the ship is in trouble, and the bomb when it is in more.
   void UseHelp() {
     const Player* player = Hub().GetPlayer();
-    if (!player || !player->Fighter() || Hub().IsWon || Hub().IsPreLose) return;
+    if (!player || !player->Fighter() || Hub().IsWon() || Hub().IsPreLoseGame()) return;
     const double health = player->Fighter()->GetCurrentHpPercentage();
     if (health < 70) game.Tap("ButtonSkill", 0);
     if (health < 50) game.Tap("ButtonSuperShield", 0);
@@ -69,10 +69,10 @@ class PlaythroughRoad : public testing::Test {
     ASSERT_TRUE(game.Tap("ButtonPause"));
     game.Wait(1);
     game.Picture("pause");
-    EXPECT_TRUE(Harness::IsOpen(UIID::PAUSE) && Hub().IsPause);
+    EXPECT_TRUE(Harness::IsOpen(UIID::PAUSE) && Hub().IsPauseGame());
     ASSERT_TRUE(game.Tap("ButtonResume"));
     game.Wait(1);
-    EXPECT_FALSE(Hub().IsPause);
+    EXPECT_FALSE(Hub().IsPauseGame());
   }
 
   void StartLevel() {
@@ -152,8 +152,8 @@ TEST_F(PlaythroughRoad, ANewPlayerReachesLevelTen) {
   int losses = 0;
   for (PlayLevel(1); Profile().GetLevelPass() < 10;) {
     const int passed = Profile().GetLevelPass();
-    ASSERT_LT(losses += Hub().IsLoss, 8) << "stuck at level " << passed + 1;
-    GoHome(Hub().IsWon ? "ButtonNext" : "ButtonHome");
+    ASSERT_LT(losses += Hub().IsLoss(), 8) << "stuck at level " << passed + 1;
+    GoHome(Hub().IsWon() ? "ButtonNext" : "ButtonHome");
     game.Picture("menu-after-" + std::to_string(passed));
     if (passed == 2 && Harness::IsOpen(UIID::Tutorial)) FollowThePointer();
     if (passed >= 2) Upgrade();

@@ -89,6 +89,25 @@ TEST_F(CloudTest, TheLongerPlayedRecordWinsAndKeepsTheTimers) {
   EXPECT_FALSE(Profile().IsOverride);
 }
 
+TEST_F(CloudTest, AnAnswerDuringABattleWaitsForTheMenu) {
+  Hub().SetGameState(GameState::INGAME);
+  Answer(R"({"m_sTotalPlayTime":"200","m_Diamond":8})");
+  Play(0.1);
+  EXPECT_EQ(Profile().GetGem(), 0);
+  Hub().SetGameState(GameState::MENU);
+  Play(0.1);
+  EXPECT_EQ(Profile().GetGem(), 8);
+}
+
+TEST_F(CloudTest, ANewDeviceKeepsTheLivesOfAVip) {
+  PlayerProfile vip;
+  vip.SetMaxLife(30);
+  vip.m_sTotalPlayTime = "200";
+  const UserDataObject data{"77", vip.ToJsonString()};
+  Service().OnStartingSynchronizeCloudnLocal(&data);
+  EXPECT_EQ(Profile().GetMaxLife(), 30);
+}
+
 TEST_F(CloudTest, ARecordThatCannotBeSetUpLeavesTheOldOne) {
   Profile().AddGem(5);
   Answer(R"({"m_sTotalPlayTime":"200","m_StarByLevelStrings":["x"]})");

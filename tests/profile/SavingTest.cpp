@@ -7,6 +7,7 @@
 
 #include "ProfileFixture.h"
 #include "engine/Random.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/SavingMachine.h"
 
@@ -76,10 +77,10 @@ TEST_F(SavingTest, CountersOfABattleWaitASecondOrForItsEnd) {
   Play(0.3);
   EXPECT_TRUE(HasWritten()) << "a second after the first";
   Profile().SaveCounters();
-  hub.IsWon = true;
+  hub.Level().IsWon = true;
   Play(Time::kStep);
   EXPECT_TRUE(HasWritten());
-  hub.IsWon = false;
+  hub.Level().IsWon = false;
   Profile().SaveCounters();
   App::Pause(true);
   EXPECT_TRUE(HasWritten());

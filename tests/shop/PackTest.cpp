@@ -1,5 +1,6 @@
 #include "../profile/ProfileFixture.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "game/Shortcuts.h"
 #include "shop/PackRecords.h"
 

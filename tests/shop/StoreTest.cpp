@@ -12,6 +12,8 @@
 #include "shop/AdsManager.h"
 #include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"
+#include "ui/play/PopupAskLife.h"
+#include "ui/play/PopupAskRevive.h"
 
 namespace {
 
@@ -82,6 +84,29 @@ TEST_P(VideoTest, RunsOneCallbackOnceAndLeavesNoOverlay) {
 INSTANTIATE_TEST_SUITE_P(Ads, VideoTest,
                          testing::Values(Outcome{"watch", 1, 0}, Outcome{"close", 0, 1}, Outcome{"fail", 0, 1},
                                          Outcome{"none", 0, 0}));
+
+class VideoOfferTest : public StoreTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(VideoOfferTest, IsMadeOnlyWithAVideoAtHand) {
+  Open("test_ads", GetParam());
+  const bool isThere = AdsManager::Instance()->IsReadyToShowRewardVideo();
+  EXPECT_EQ(isThere, GetParam() == std::string("watch"));
+  GUIManager& root = *GUIManager::Instance();
+  const auto show = [&](UICanvas* popup, const char* button) {
+    root.ShowUIPopup(popup, true);
+    game.Wait(1);
+    game.Picture(popup->Name() + (isThere ? "-video" : "-no-video"));
+    EXPECT_EQ(Harness::FindControl(button) != nullptr, isThere) << button;
+  };
+  auto* lives = root.Get<PopupAskLife>(UIID::ASK_LIFE);
+  lives->Setup();
+  show(lives, "ButtonVideo");
+  auto* revive = root.Get<PopupAskRevive>(UIID::ASK_REVIVE);
+  revive->Setup(1);
+  show(revive, "ButtonWatch");
+}
+
+INSTANTIATE_TEST_SUITE_P(Ads, VideoOfferTest, testing::Values("watch", "none"));
 
 TEST_F(StoreTest, TheSlotBetweenGamesAlwaysLeadsOnAndKeepsItsPace) {
   Open("test_ads", "watch");

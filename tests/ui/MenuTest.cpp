@@ -3,12 +3,14 @@
 #include <optional>
 
 #include "Harness.h"
+#include "combat/entities/CameraController.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "core/EventManager.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -16,6 +18,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/menus/UIMainControlButton.h"
@@ -164,6 +167,39 @@ TEST_F(MenuTest, TheBackKeyAsksBeforeLeaving) {
   EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
 }
 
+TEST_F(MenuTest, TheBackKeyClosesAnAnnouncementFirst) {
+  m_Game.emplace();
+  Settings::SetInt("PopupDroneFeature", 0);
+  ASSERT_TRUE(m_Game->OpenMenu(30));
+  GUIManager::Instance()->HideAllUIPopup();
+  m_Game->Wait(0.5);
+  ASSERT_TRUE(Scene::Find("PopupDroneFeature"));
+  m_Game->Back();
+  m_Game->Wait(0.5);
+  EXPECT_FALSE(Scene::Find("PopupDroneFeature"));
+  EXPECT_FALSE(Harness::IsOpen(UIID::QuitGame));
+}
+
+TEST_F(MenuTest, ARefusalNamesWhatIsMissing) {
+  Open(3);
+  Profile().ConsumeGold(Profile().GetGold());
+  OpenPopup(UIID::ASK_LIFE);
+  m_Game->Wait(0.5);
+  ASSERT_TRUE(m_Game->Tap("PopupAskLife/ButtonGold"));
+  m_Game->Wait(0.5);
+  EXPECT_EQ(
+      GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)->GetObject()->Find("TextTitle")->Get<Text>()->Value,
+      "Not enough gold");
+}
+
+TEST_F(MenuTest, ARatingOpensAWebPage) {
+  Open(3);
+  OpenPopup(UIID::RateGame);
+  m_Game->Wait(0.5);
+  ASSERT_TRUE(m_Game->Tap("ButtonRate"));
+  EXPECT_TRUE(Log::Has("Opens https://"));
+}
+
 // The list of languages lies over the whole screen's controls: a tap beside it, and the end of its screen, close it.
 TEST_F(MenuTest, AListOfChoicesLetsGoOfTheScreen) {
   Open(3);
@@ -248,11 +284,11 @@ TEST_F(HudTest, OnePressOfTheBackKeyPausesOrGoesOn) {
   m_Game->Back();
   m_Game->Wait(0.5);
   EXPECT_TRUE(Harness::IsOpen(UIID::PAUSE));
-  EXPECT_TRUE(Hub().IsPause);
+  EXPECT_TRUE(Hub().IsPauseGame());
   m_Game->Back();
   m_Game->Wait(0.5);
   EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
-  EXPECT_FALSE(Hub().IsPause);
+  EXPECT_FALSE(Hub().IsPauseGame());
 }
 
 TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {
@@ -267,6 +303,33 @@ TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {
   m_Game->Wait(0.3);
   EXPECT_EQ(Time::Scale, 1);
   EXPECT_LT((Scene::Find("ButtonSkill")->Position() - Camera::Position() - rest).Length(), 0.01);
+}
+
+TEST_F(HudTest, ASuperShieldIsKeptWhileAShieldStands) {
+  Fight(PlayMode::PM_CAMPAIGN);
+  PlayerProfile& profile = Profile();
+  profile.AddSuperPrebooster(SuperPreBoosterType::SUPER_SHIELD, 2);
+  const auto left = [&] { return profile.GetTotalSuperPreBooster().at(size_t(SuperPreBoosterType::SUPER_SHIELD)); };
+  const int before = left();
+  for (int press = 0; press < 2; ++press) GUIManager::Instance()->GetPanelIngame()->OnActiveSuperShield();
+  EXPECT_EQ(left(), before - 1);
+  m_Game->Wait(5.5);
+  GUIManager::Instance()->GetPanelIngame()->OnActiveSuperShield();
+  EXPECT_EQ(left(), before - 2);
+}
+
+TEST_F(HudTest, BordersAndSkyFollowTheWindow) {
+  Fight(PlayMode::PM_CAMPAIGN);
+  for (const int width : {720, 450}) {
+    App::Resize(width, 960);
+    m_Game->Steps(2);
+    const Vec2 view = Camera::Size();
+    const CameraController& camera = *Hub().GetCameraController();
+    EXPECT_NEAR(camera.RightBorder()->LocalPosition().x, view.x / 2 + 1, 0.01) << width;
+    EXPECT_NEAR(camera.TopBorder()->LocalPosition().y, view.y / 2 + 1, 0.01) << width;
+    EXPECT_GT(Scene::Find("BackgroundPlane")->Scale().x * Camera::kWidth, view.x) << width;
+    m_Game->Picture("window-" + std::to_string(width));
+  }
 }
 
 TEST_F(HudTest, EveryAlarmIsSeen) {

@@ -63,7 +63,7 @@ TEST_F(Bench, AnEnemyComesAgainAndAgain) {
         return Enemies().empty();
       })) << id;
     }
-    EXPECT_FALSE(Hub().IsWon);
+    EXPECT_FALSE(Hub().IsWon());
   }
 }
 

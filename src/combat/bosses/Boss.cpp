@@ -12,6 +12,7 @@
 #include "core/ToInt.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Register.h"

@@ -29,6 +29,7 @@ void CameraController::PlaceBorders() {
 }
 
 void CameraController::EachFrame() {
+  if (IsMainCamera) PlaceBorders(); // the window may change its shape at any time
   if (!IsMoving) return;
   GetObject()->Translate(GetMovement());
   if (IsMainCamera) Camera::SetPosition(Position());
@@ -40,7 +41,7 @@ bool CameraController::IsBorder(const Object& object) {
 
 Vec2 CameraController::GetMovement() const {
   const GameManager* hub = GameManager::Instance();
-  if (hub && (hub->IsPause || hub->IsLoss || hub->IsPreLose)) return {};
+  if (hub && (hub->IsPauseGame() || hub->IsLoss() || hub->IsPreLoseGame())) return {};
   return m_Direction.Length() > 1e-5 ? m_Direction.Normalized() * (m_Speed * Time::Delta) : Vec2{};
 }
 

@@ -7,6 +7,7 @@
 #include "combat/entities/ItemManager.h"
 #include "combat/player/IngameItem.h"
 #include "data/CharacterInfo.h"
+#include "data/LevelRecords.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
@@ -194,8 +195,8 @@ std::vector<IngameObject*> IngameEntityManager::GetAllEnemyByType(IngameType typ
 
 bool IngameEntityManager::HasAnyEnemyLive() {
   GameManager* hub = GameManager::Instance();
-  if (hub && hub->IsQuiting && hub->GetCurrentPlayMode() == PlayMode::PM_ALIEN) {
-    hub->IsCheckingWin = false;
+  if (hub && hub->IsQuitingGame() && hub->GetCurrentPlayMode() == PlayMode::PM_ALIEN) {
+    hub->SetCheckingWin(false);
     return true;
   }
   // A tower that the ship has left behind no longer holds up the level.

@@ -15,6 +15,7 @@
 #include "core/ToInt.h"
 #include "data/BuffInfo.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
 #include "engine/Visuals.h"

@@ -126,6 +126,7 @@ class Fighter : public Character {
   void OnRunning() override;
   void OnStartDead() override;
   void UpdatePlayerUIHPBar();
+  bool IsShielded() const; // a second shield would do nothing
   void ActiveBlueShield(double time);
   void ActiveShield(double time);
   void ActiveUltimate();
@@ -146,6 +147,7 @@ class Fighter : public Character {
   void OnGetItem(IngameItem& item);
   void OnProcessMiscItem(const MiscItem& item);
   void AddPet(PetType type);
+  void LoseDrone(); // it has flown away
   void OnChangeFighterPart(int machineID, PartType type);
 
   bool IsMainPlayer = true;

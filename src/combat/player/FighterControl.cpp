@@ -81,7 +81,7 @@ void Fighter::OnExitInControl() {
   Turn(0);
   const State<Character>* next = m_StateMachine.NextState();
   const GameManager& hub = Hub();
-  if (hub.IsPause || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() ||
+  if (hub.IsPauseGame() || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() ||
       hub.GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL)
     return;
   if (m_IsHoldingSlowMode)
@@ -95,7 +95,7 @@ Routine Fighter::WaitForSlowMode() {
   co_await Seconds(2);
   m_IsHoldingSlowMode = false;
   const GameManager& hub = Hub();
-  if (hub.IsLoss || hub.IsWon || hub.IsPause) co_return;
+  if (hub.IsLoss() || hub.IsWon() || hub.IsPauseGame()) co_return;
   if (m_StateMachine.isInState(CharacterWaitState::Instance())) Hud<&PanelIngame::ActiveSlowMode>(true);
 }
 

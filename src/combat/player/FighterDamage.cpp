@@ -151,6 +151,8 @@ void Fighter::ShowHpPercent(double percent) {
   Hud<&PanelIngame::SetCurrentHpBar>(percent);
 }
 
+bool Fighter::IsShielded() const { return m_CorePart && m_CorePart->IsBlocking(); }
+
 void Fighter::ActiveBlueShield(double time) {
   if (m_CorePart) m_CorePart->ActiveBlueShield(time);
 }

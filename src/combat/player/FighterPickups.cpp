@@ -16,7 +16,9 @@
 #include "data/GameData.h"
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/PlayerProfile.h"
@@ -27,6 +29,11 @@ namespace {
 
 void Grant(const ItemPackage& package) {
   ProfileManager::Instance()->ProcessItemPack(package, PACK_SOURCE::EVENT, true, 0);
+}
+
+// The Christmas bosses stay when the season is over. While it lasts, its tally is the one that counts everything.
+void TallyForChristmas(const ItemPackage& package) {
+  if (!GameEventManager::Instance()->IsInChristmasEvent()) Hub().AddInstageNoelItem(package);
 }
 
 constexpr const char* kDrones[] = {"Pet_Protector", "Pet_LightningBall",      "Pet_RotatingGun",
@@ -63,7 +70,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
   if (mode == PlayMode::PM_DEMO_TUTORIAL) return;
   if (mode == PlayMode::PM_COOP) {
     Log::Info("Get item " + EnumName(kind) + ", amount = " + std::to_string(package.amount));
-    Hub().currentIngameItemList.push_back(package);
+    Hub().Level().currentIngameItemList.push_back(package);
   }
   if (kind == Item::GOLD) return GetGold(package);
   if (!IsMainPlayer) return;
@@ -72,7 +79,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
     case Item::NORMAL_BOX:
     case Item::EPIC_BOX:
     case Item::LEGEND_BOX:
-    case Item::LEGEND_BOX_KEY: Hub().AddInstageNoelItem(package); [[fallthrough]];
+    case Item::LEGEND_BOX_KEY: TallyForChristmas(package); [[fallthrough]];
     case Item::SPIN_TICKET:
     case Item::GOLDEN_TICKET:
     case Item::DEVICE_BOX:
@@ -86,7 +93,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
 void Fighter::GetGold(const ItemPackage& package) {
   int amount = package.amount;
   if (Profile().GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT_CHRISTMAS)
-    Hub().AddInstageNoelItem(package);
+    TallyForChristmas(package);
   else
     amount += ToInt(m_BaseAdditionEarningGoldRate * amount / 100);
   if (!IsMainPlayer) return;
@@ -97,24 +104,12 @@ void Fighter::GetGold(const ItemPackage& package) {
 }
 
 void Fighter::GetEventItem(ItemPackage package) {
-  struct Row {
-    Item item;
-    GAME_EVENT_TYPE event;
-    void (GameManager::*tally)(const ItemPackage&);
-  };
-  static constexpr Row kRows[] = {
-      {Item::EVENT_HALLOWEEN, GAME_EVENT_TYPE::HALLOWEEN, &GameManager::AddInstageHalloweenItem},
-      {Item::EVENT_XMAS, GAME_EVENT_TYPE::CHRISMAS, &GameManager::AddInstageEventItem},
-      {Item::EVENT_LOSTRING, GAME_EVENT_TYPE::LOST_RING, &GameManager::AddInstageLostRingItem},
-      {Item::EVENT_DARK_METAL, GAME_EVENT_TYPE::DARK_RISE, &GameManager::AddInstageEventItem}};
-  const auto row = std::ranges::find(kRows, package.item, &Row::item);
-  if (row == std::end(kRows)) return;
-  const bool isDoubled =
-      package.item == Item::EVENT_XMAS ? Profile().IsDoubleChristmasEventItem() : Profile().IsHasDoubleGoldEver();
-  if (isDoubled) package.amount *= 2;
+  const Season* season = SeasonOf(package.item);
+  if (!season) return;
+  if (season->IsDoubled()) package.amount *= 2;
   Profile().AddEventItemEarn(package.amount);
-  Profile().AddEventItem(row->event, package.amount);
-  (Hub().*row->tally)(package);
+  Profile().AddEventItem(season->type, package.amount);
+  Hub().AddInstageEventItem(package, season->type);
 }
 
 void Fighter::AddPet(PetType type) {
@@ -131,6 +126,11 @@ void Fighter::AddPet(PetType type) {
     if (m_Drone) m_Drone->ActivePower();
   }
   SoundManager::OnDroneApprear();
+}
+
+void Fighter::LoseDrone() {
+  m_Drone = nullptr;
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::droneType, 0);
 }
 
 void Fighter::OnChangeFighterPart(int machineID, PartType type) {

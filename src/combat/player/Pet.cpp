@@ -1,5 +1,125 @@
 #include "combat/player/Pet.h"
 
+#include "combat/entities/AIController.h"
+#include "combat/entities/CharacterStates.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "combat/player/Fighter.h"
+#include "combat/player/SubPart.h"
+#include "combat/weapons/MainPart.h"
+#include "core/SoundManager.h"
+#include "core/Yielders.h"
+#include "data/BuffInfo.h"
+#include "data/CharacterInfo.h"
+#include "data/GameData.h"
+#include "data/PartType.h"
+#include "engine/Camera.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 
 REGISTER(Pet)
+
+namespace {
+
+constexpr double kStay = 15, kLeave = 1; // seconds
+
+struct PetChasingState : CharacterState<PetChasingState, nullptr, &Pet::OnPetChasing> {};
+
+bool IsWellInView(Vec2 place) {
+  const Vec2 view = Camera::ToView(place);
+  return view.x > 0.01 && view.x < 0.99 && view.y > 0.05 && view.y < 0.95;
+}
+
+}
+
+Pet::Pet(const DroneRow& row) : m_Row(row) { SetIngameType(::IngameType::PET); }
+
+int Pet::DroneLevel() const { return Profile().GetPartLevelByID(m_Row.id, PartType::DRONE); }
+
+void Pet::Enabled() {
+  const CharacterInfo* info = GameManager::GameData().GetPetInfoByID(m_Row.id);
+  if (!info) return Log::Once("There is no drone " + std::to_string(m_Row.id));
+  SubPart::Arm(*this, *info, DroneLevel(), nullptr);
+  isLeaving = false;
+  currentRandomPos = PlayerPosition();
+  m_StateMachine.ChangeState(PetChasingState::Instance());
+  Start(OnDeactive());
+  Start(Roam());
+}
+
+void Pet::ActivePower() {
+  Fighter* ship = Ship();
+  if (!ship || !m_CharacterInfo) return;
+  const int bonus = m_CharacterInfo->value2 + m_CharacterInfo->increaseValue2 * m_Level;
+  for (const BuffTypeID type : {BuffTypeID::ATTACK_SPEED, BuffTypeID::BULLET_SPEED, BuffTypeID::DAMAGE}) {
+    const auto buff = std::make_shared<BuffInfo>();
+    buff->Init(type, float(bonus), true);
+    buff->SetOwnerID(ID());
+    ship->AddBuff(buff);
+    m_Buffs.push_back(buff);
+  }
+}
+
+void Pet::ClearBuff() {
+  const auto buffs = std::exchange(m_Buffs, {});
+  Fighter* ship = Ship();
+  if (!ship || buffs.empty()) return;
+  for (const auto& buff : buffs) ship->RemoveBuff(buff);
+  ship->ReExecuteAllBuff();
+}
+
+void Pet::Deactive() {
+  ClearBuff();
+  if (Fighter* ship = Ship()) ship->LoseDrone();
+  SubFighter::Deactive();
+}
+
+Routine Pet::OnDeactive() {
+  co_await Yielders::InFight(kStay);
+  isLeaving = true;
+  SoundManager::OnDroneDisapprear();
+  co_await Yielders::InFight(kLeave);
+  Deactive();
+}
+
+// From place to place near the ship, until the ship has left through the top of the screen.
+Routine Pet::Roam() {
+  constexpr double kLook = 0.25, kFly = 1, kGone = 1.1;
+  while (Camera::ToView(PlayerPosition()).y <= kGone) {
+    co_await Yielders::InFight(kLook);
+    const Vec2 place = PlayerPosition() + Vec2{RandomFloat(-randomX, randomX), RandomFloat(0, randomY)};
+    if (!IsWellInView(place)) continue;
+    currentRandomPos = place;
+    co_await Yielders::InFight(kFly);
+    OnRoaming();
+    OnPausing();
+    co_await Yielders::InFight(RandomFloat(minWaitTime, maxWaitTime));
+  }
+  currentRandomPos = PlayerPosition();
+}
+
+void Pet::OnPetChasing() {
+  constexpr double kLeavingSpeed = 20;
+  IsFollowCamera = true;
+  if (isLeaving) return GetObject()->Translate(Vec2::Up() * (kLeavingSpeed * Time::Delta));
+  m_Prey = FindTarget();
+  if (m_Prey)
+    FlyTo(PlaceToAttack(*m_Prey), m_Row.attackPace);
+  else
+    FlyTo(currentRandomPos, m_Row.roamPace);
+}
+
+void Pet::FlyTo(Vec2 place, double pace) {
+  SetPosition(Vec2::Lerp(Position(), place, std::clamp(pace * Time::Delta, 0.0, 1.0)));
+}
+
+IngameObject* Pet::FindTarget() {
+  return IngameEntityManager::Instance()->GetNearestEnemyInside(GetObject(), m_Row.minX, m_Row.maxX, m_Row.minY,
+                                                                m_Row.maxY);
+}
+
+Vec2 Pet::PlaceToAttack(const IngameObject& target) { return target.Position() - Vec2{0, m_Row.below}; }

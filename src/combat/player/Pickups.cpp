@@ -3,6 +3,7 @@
 #include "combat/entities/ItemManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Register.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"

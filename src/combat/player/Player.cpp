@@ -5,6 +5,7 @@
 #include "combat/player/SubPart.h"
 #include "data/BuffInfo.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Input.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -142,8 +143,8 @@ void Player::Init(int mainID, int powerCoreID, int subID, TRIAL_TYPE trialType) 
 
 void Player::OnInput() {
   const GameManager& hub = Hub();
-  if (hub.IsWon || hub.IsLoss || hub.IsPause) return;
-  if (Input::HasTouchBegun() && !hub.IsPreLose && !Input::IsTouchOnControl()) m_Fighter->SetActiveControll(true);
+  if (hub.IsWon() || hub.IsLoss() || hub.IsPauseGame()) return;
+  if (Input::HasTouchBegun() && !hub.IsPreLoseGame() && !Input::IsTouchOnControl()) m_Fighter->SetActiveControll(true);
   if (Input::HasTouchEnded()) m_Fighter->SetActiveControll(false);
 }
 

@@ -105,6 +105,7 @@ void GunBeam::SetUp(const Character& owner) {
     case IngameType::ALLIANCE:
     case IngameType::MAIN_FIGHTER:
     case IngameType::SATELLITE:
+    case IngameType::PET:
       layers = kEnemies | kWalls;
       piercedLayers = kWalls;
       break;

@@ -20,6 +20,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonBossEventManager.h"
 #include "profile/PlayMode.h"
@@ -246,7 +247,7 @@ void MainPart::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& in
     const int points = damage.ToInt();
     int& total = PhotonBossEventManager::Instance()->totalDamageTakenTemp;
     total = ToInt(double(total) + points);
-    hub.m_bossEventPointPerTurn += points;
+    hub.Level().m_bossEventPointPerTurn += points;
     if (RandomInt(0, 100) <= 4) hub.ForceDropBossMode(Position());
     return;
   }

@@ -185,6 +185,8 @@ void GUIManager::OnBackKey() {
   if (UICanvas* top = GetCurrentPopup()) {
     if (!top->IsAvoidBackKey) top->OnBack();
   } else if (Scene::Name().find("MainMenu") != std::string::npos) {
+    if (PanelMainMenu* menu = GetPanelMainMenu(); menu && menu->IsShowingDroneFeature())
+      return menu->CloseDroneFeature();
     ShowUIPopup(GetUICanvasByID(UIID::QuitGame), false);
   }
 }

@@ -6,6 +6,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/UIMiniSelector.h"
 
@@ -42,9 +43,9 @@ void UIPanelResultLevelUp::FirstFrame() { Start(isAds ? ShowBonus() : ShowMachin
 Routine UIPanelResultLevelUp::ShowMachines() {
   GameManager* hub = GameManager::Instance();
   std::vector<std::pair<int, PartType>> machines;
-  for (const auto& [earned, type] : {std::pair(&hub->mainExpInStage, PartType::MAIN),
-                                     {&hub->subExpInStage, PartType::SUB},
-                                     {&hub->coreExpInStage, PartType::COREPOWER}})
+  for (const auto& [earned, type] : {std::pair(&hub->Level().mainExpInStage, PartType::MAIN),
+                                     {&hub->Level().subExpInStage, PartType::SUB},
+                                     {&hub->Level().coreExpInStage, PartType::COREPOWER}})
     for (const auto& [id, exp] : *earned) machines.emplace_back(id, type);
   for (size_t count = 1; count <= machines.size(); ++count) {
     FillList(m_Rows, ItemPrefab, count, [&](UILevelUp& row, int i) {

@@ -71,6 +71,8 @@ class PanelMainMenu : public UICanvas {
   void UpdateMainQuest();
   void OnCheckingTutorialSideButton();
   void ShowSideButton(bool isShow);
+  bool IsShowingDroneFeature() const { return PopupDroneFeature->IsSelfActive(); }
+  void CloseDroneFeature() { PopupDroneFeature->SetActive(false); }
   void SynchronizeDone();
   void ShowTutUpgrade();
   void ShowTutUpgradeSkill();
@@ -86,7 +88,6 @@ class PanelMainMenu : public UICanvas {
   void ShowFirstPopup();
   void OnCheckingPopupToShowContent();
   void LockMap(bool isLocked);
-  void CloseDroneFeature() { PopupDroneFeature->SetActive(false); }
   Routine ShowTut(std::string text);
   void ShowTutCursorUpgrade();
   void ShowTutCursorUpgradeSkill();

@@ -23,5 +23,5 @@ class PopupRateGame : public UICanvas {
  private:
   void Leave(int answer); // 0 keeps the question open
 
-  std::string linkRate = "market://details?id=com.quillor";
+  std::string linkRate = "https://emberwing.example/rate";
 };

@@ -1,5 +1,6 @@
 #include "ui/play/ModeSelectors.h"
 
+#include "data/LevelRecords.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"

@@ -14,6 +14,7 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "events/UIEarningEventPoint.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -36,7 +37,7 @@ constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill cha
 
 bool IsDuel() { return ::IsDuel(Profile().GetCurrentPlayMode()); }
 bool IsDemo() { return Profile().GetCurrentPlayMode() == PlayMode::PM_DEMO_TUTORIAL; }
-bool IsDecided() { return Hub().IsLoss || Hub().IsWon; }
+bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
 
 }
 
@@ -93,17 +94,8 @@ Routine PanelIngame::FitBackground() {
 void PanelIngame::SetupEvent() {
   const GameEventManager* events = GameEventManager::Instance();
   uiEventItemAmount->SetActive(events->IsInEvent());
-  switch (events->GetCurrentEventType()) {
-    case GAME_EVENT_TYPE::HALLOWEEN:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_HALLOWEEN));
-    case GAME_EVENT_TYPE::CHRISMAS:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_XMAS));
-    case GAME_EVENT_TYPE::LOST_RING:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_LOSTRING));
-    case GAME_EVENT_TYPE::DARK_RISE:
-      return m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(Item::EVENT_DARK_METAL));
-    default: return;
-  }
+  if (const Season* season = SeasonOf(events->GetCurrentEventType()))
+    m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(season->item));
 }
 
 void PanelIngame::EachFrame() {
@@ -212,7 +204,7 @@ Routine PanelIngame::BecomeReady() {
 void PanelIngame::OnPause() {
   SoundManager::PlayButtonClick();
   Hub().NormalUp();
-  Hub().IsPause = true;
+  Hub().SetPauseGame(true);
   SetReadyPause(false);
   const bool isPlain = pm == PlayMode::PM_ENDLESS || pm == PlayMode::PM_TRIAL || pm == PlayMode::PM_DEMO_TUTORIAL;
   GUIManager* root = GUIManager::Instance();
@@ -222,7 +214,7 @@ void PanelIngame::OnPause() {
 }
 
 void PanelIngame::AppPaused(bool isPaused) {
-  if (!isPaused || IsDuel() || IsDemo() || Hub().IsPause || !Hub().IsGoodToPause()) return;
+  if (!isPaused || IsDuel() || IsDemo() || Hub().IsPauseGame() || !Hub().IsGoodToPause()) return;
   ActiveSlowMode(true);
   OnPause();
 }
@@ -258,6 +250,7 @@ void PanelIngame::Spend(SuperPreBoosterType type) {
 }
 
 void PanelIngame::OnActiveSuperShield() {
+  if (const Fighter* ship = Ship(); !ship || ship->IsShielded()) return;
   Hub().ActiveSuperShield(5);
   Spend(SuperPreBoosterType::SUPER_SHIELD);
 }
@@ -270,7 +263,7 @@ void PanelIngame::OnActiveSuperBoom() {
 
 void PanelIngame::TriggerTurorialBoomActive(bool isTrigger) {
   if (!IsDemo()) return;
-  Hub().IsPause = isTrigger;
+  Hub().SetPauseGame(isTrigger);
   m_ButtonSuperBoom->SetActive(isTrigger);
   isTrigger ? m_UITutorialHand->Active(m_ButtonSuperBoom.Get()) : m_UITutorialHand->Deactive();
 }
@@ -309,7 +302,7 @@ Routine PanelIngame::BringButtonsBack() {
 
 void PanelIngame::ChangeStateSkillButton(bool isShow, Vec2 position) {
   if (IsHoldingButtonLeftBar) return;
-  const bool isAtShip = isShow && !Hub().IsLoss;
+  const bool isAtShip = isShow && !Hub().IsLoss();
   const auto place = [&](Object& button, Vec2 besideShip, const Rect& rest) {
     button.SetPosition(isAtShip ? position + besideShip : rest.Position());
   };

@@ -25,6 +25,9 @@ void PopupAskLife::Setup() {
   m_GemPrice = GameData::GetGemLifePrice(kRefill);
   m_LabelGoldPrice->Set(std::to_string(m_GoldPrice));
   m_LabelGemPrice->Set(std::to_string(m_GemPrice));
+  const bool hasVideo = AdsManager::Instance()->IsReadyToShowRewardVideo();
+  ForVideo->SetActive(hasVideo);
+  if (Rect* content = m_Content->Get<Rect>()) content->SetSize({content->Size().x, hasVideo ? 800.0 : 612.0});
 }
 
 void PopupAskLife::OnUseGold() {

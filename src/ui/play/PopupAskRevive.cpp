@@ -60,6 +60,7 @@ void ShowPrice(const Ref<Button>& button, const Ref<Text>& label, const Ref<Imag
 }
 
 void PopupAskRevive::Setup(int numberRevive) {
+  ButtonWatch->SetActive(AdsManager::Instance()->IsReadyToShowRewardVideo());
   m_PanelFirstRevive->SetActive(false);
   m_PanelSecondRevive->SetActive(false);
   if (numberRevive < 0 || numberRevive > 2) return;

@@ -7,8 +7,8 @@
 // Offers to bring the destroyed ship back, dearer each time. It stays until the player has chosen.
 class PopupAskRevive : public UICanvas {
  public:
-  FIELDS(UICanvas, m_PanelFirstRevive, m_PanelSecondRevive, m_ButtonBuyRevive, m_ButtonGemRevive2, m_ButtonGemRevive,
-         m_LabelPrice, m_LabelGemPrice2, m_LabelGemPrice, m_GoldIcon, m_GemIcon2, m_GemIcon)
+  FIELDS(UICanvas, ButtonWatch, m_PanelFirstRevive, m_PanelSecondRevive, m_ButtonBuyRevive, m_ButtonGemRevive2,
+         m_ButtonGemRevive, m_LabelPrice, m_LabelGemPrice2, m_LabelGemPrice, m_GoldIcon, m_GemIcon2, m_GemIcon)
   HANDLERS(UICanvas, OnBuy, OnGemRevive, OnWatch, OnCancel)
 
   void Setup(int numberRevive); // revives used so far
@@ -23,7 +23,7 @@ class PopupAskRevive : public UICanvas {
   void OfferGems(int price, bool isFirst);
   void GoOn();
 
-  Ref<Object> m_PanelFirstRevive, m_PanelSecondRevive;
+  Ref<Object> ButtonWatch, m_PanelFirstRevive, m_PanelSecondRevive;
   Ref<Button> m_ButtonBuyRevive, m_ButtonGemRevive2,
       m_ButtonGemRevive; // for gold; for gems on the first and later panels
   Ref<Text> m_LabelPrice, m_LabelGemPrice2, m_LabelGemPrice;

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

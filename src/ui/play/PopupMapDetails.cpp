@@ -5,6 +5,7 @@
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "engine/Time.h"

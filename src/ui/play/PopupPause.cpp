@@ -1,6 +1,7 @@
 #include "ui/play/PopupPause.h"
 
 #include "core/SoundManager.h"
+#include "data/LevelRecords.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -92,13 +93,13 @@ void PopupPauseEndless::OnClosed() {
 }
 
 void PopupPauseEndless::Resume() {
-  Hub().IsPause = false;
+  Hub().SetPauseGame(false);
   Hub().SlowDown();
 }
 
 void PopupPause::Setup() {
   PopupPauseEndless::Setup();
-  Hub().IsPopupPauseShowing = true;
+  Hub().SetPopupPauseShow(true);
   const auto show = [this](bool isCampaign, bool isBoss, const std::string& title, const std::string& mode = "") {
     constexpr double kPlain = 640, kWithMissions = 1010;
     m_PanelCampaignMission->SetActive(isCampaign);
@@ -132,18 +133,18 @@ void PopupPause::Setup() {
 }
 
 void PopupPause::OnHome() {
-  Hub().IsQuiting = true;
+  Hub().SetQuitGame(true);
   Leave(true);
 }
 
 void PopupPause::OnClose() {
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ALIEN) Hub().IsPause = false;
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ALIEN) Hub().SetPauseGame(false);
   PopupPauseEndless::OnClose();
 }
 
 void PopupPause::Resume() {
   PopupPauseEndless::Resume();
-  Hub().IsPopupPauseShowing = false;
+  Hub().SetPopupPauseShow(false);
 }
 
 void PopupPause::OnTurnOnOffCollider() { Hub().SetGodMode(!Hub().IsInGodMode()); }

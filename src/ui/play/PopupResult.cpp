@@ -8,7 +8,9 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
@@ -29,16 +31,6 @@ constexpr const char *kWatchedBefore = "WatchEXPPrevious", *kTurn = "GetDoubleEX
 
 void LogWatched(VideoRewardType reward) {
   AnalyticsManager::LogWatchVideo(reward, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
-}
-
-Item EventItemOf(GAME_EVENT_TYPE event) {
-  switch (event) {
-    case GAME_EVENT_TYPE::HALLOWEEN: return Item::EVENT_HALLOWEEN;
-    case GAME_EVENT_TYPE::CHRISMAS: return Item::EVENT_XMAS;
-    case GAME_EVENT_TYPE::LOST_RING: return Item::EVENT_LOSTRING;
-    case GAME_EVENT_TYPE::DARK_RISE: return Item::EVENT_DARK_METAL;
-    default: return Item::GOLD;
-  }
 }
 
 }
@@ -79,7 +71,8 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
 void PopupResult::Fit() {
   constexpr double kRowsFrom = 510, kRow = 84, kMachine = 100, kOffer = 110, kGap = 14, kButtons = 230;
   const GameManager& hub = Hub();
-  const size_t machines = hub.mainExpInStage.Count() + hub.subExpInStage.Count() + hub.coreExpInStage.Count();
+  const size_t machines =
+      hub.Level().mainExpInStage.Count() + hub.Level().subExpInStage.Count() + hub.Level().coreExpInStage.Count();
   double height = kRowsFrom + kRow * double(std::ranges::count_if(m_Rows->Children(), &Object::IsSelfActive));
   const auto add = [&height](Rect& panel, double size) {
     panel.SetSize({panel.Size().x, size});
@@ -95,7 +88,8 @@ void PopupResult::UpdateEventItem() {
   const GAME_EVENT_TYPE event = GameEventManager::Instance()->GetCurrentEventType();
   m_PanelEventItem->SetActive(event != GAME_EVENT_TYPE::NONE);
   if (event == GAME_EVENT_TYPE::NONE) return;
-  m_ImageEventItem->SetPicture(Hub().GetItemSpriteByID(EventItemOf(event)));
+  const Season* season = SeasonOf(event);
+  m_ImageEventItem->SetPicture(Hub().GetItemSpriteByID(season ? season->item : Item::GOLD));
   m_TextEventItem->Set(std::to_string(Hub().GetInstageEventItem(event)));
 }
 
@@ -229,7 +223,7 @@ void PopupResult::OnWatchDoubleGold() {
 }
 
 void PopupResult::OfferDoubleExp() {
-  if (!Hub().isGoodToShowDoubleExpReward()) return;
+  if (!AdsManager::Instance()->IsReadyToShowRewardVideo() || !Hub().isGoodToShowDoubleExpReward()) return;
   m_MachineExp = Hub().GetMachineToDoubleExp();
   const auto part = Profile().GetMachinePartById(m_MachineExp.id, m_MachineExp.type);
   if (!part) return;

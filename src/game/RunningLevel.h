@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "core/ChanceTable.h"
+#include "core/OrderedMap.h"
+#include "data/ItemPackage.h"
+#include "data/LevelRecords.h"
+#include "engine/Component.h"
+
+class BossNoel;
+class CameraController;
+class EnviromentController;
+class MapGroup;
+class MapGroupAlienMode;
+class Player;
+class WinDetectingCollider;
+
+// What belongs to the level that is being played: its time, how it stands, what it has earned, what its enemies drop,
+// and its main parts. It comes and goes with the scene, so each level begins afresh. The hub plays it; who only wants
+// to know something asks the hub.
+class RunningLevel : public Component {
+ public:
+  FIELDS(Component)
+  void EachFrame() override;
+  // The wait stands still while the game is paused, and is dropped when the player leaves the level.
+  void Later(double seconds, std::function<void()> call) { Start(Wait(seconds, std::move(call))); }
+  OrderedMap<int, int64_t>& Exp(PartType type); // earned, by machine
+  MachineExp& ExpForAds(PartType type);
+
+  bool IsPause = false, IsPopupPauseShowing = false, IsQuiting = false, IsReadyToCountTime = false;
+  bool IsWon = false, IsLoss = false;
+  bool IsPreLose = false; // the ship is down, and may come back
+  bool IsCheckingWin = false;
+  bool isImmortal = false; // hits hardly hurt
+  bool IsFirstUnlockHalloweenCard = false;
+  int m_CurrentLevel = 1, currentWorld = 1, m_TotalPassedWave = 0, m_TotalReviveThisGame = 0;
+  double m_InStageTime = 0, m_CheckingTime = 0, m_MagnetPowerSpeed = 8;
+  std::vector<bool> m_CurrentUsingPreBooster; // by PreBoosterType
+
+  double m_CurrentScores = 0, m_bossEventPointPerTurn = 0;
+  int m_DarkRiseEnemyKilled = 0, m_AlienInStagePointReward = 0, m_AlienInStagePointBossReward = 0;
+  int64_t m_ExpEarnInStage = 0;
+  OrderedMap<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage;
+  MachineExp mainExpInStageForAds, subExpInStageForAds, coreExpInStageForAds;
+  std::optional<MachineExp> currentMachine;       // whose EXP a video doubles
+  std::vector<ItemPackage> currentIngameItemList; // what a co-op stage has given
+
+  ChanceTable<ItemType> m_ChanceDropTable;
+  ChanceTable<bool> m_ChanceDropFromMediumTable;
+  int m_DroneDropRate = 7; // percent
+
+  Ref<Player> m_Player;
+  Ref<CameraController> m_CameraController;
+  Ref<EnviromentController> m_EnviromentController;
+  Ref<WinDetectingCollider> m_WinDetectCollider, m_WinDetectCollider2;
+  Ref<MapGroup> m_MapGroup;
+  Ref<MapGroupAlienMode> m_MapGroupAlien;
+  Ref<BossNoel> bossEventCurrent;
+
+ private:
+  Routine Wait(double seconds, std::function<void()> call);
+};

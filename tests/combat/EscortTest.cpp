@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include "combat/Battle.h"
+#include "combat/enemies/Enemy.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "combat/player/Pet.h"
+#include "combat/player/Pickups.h"
+#include "combat/player/SatellitePart.h"
+#include "combat/weapons/Bullet.h"
+#include "core/SpriteManager.h"
+#include "data/GameData.h"
+#include "engine/Log.h"
+#include "game/GameManager.h"
+
+namespace {
+
+Ref<Enemy> Target(Battle& battle, Vec2 fromShip) {
+  const Ref<Enemy> enemy =
+      PrepareEnemy({.name = "Enemy107", .id = 107, .position = battle.GetShip().Position() + fromShip, .hp = 1e9});
+  MarkInsideCamera(*enemy);
+  enemy->StopFire();
+  return enemy;
+}
+
+double HpOf(const Ref<Enemy>& enemy) { return enemy->GetHP().ToDouble(); }
+
+}
+
+// Each flies out, strengthens the ship, hurts an enemy by itself and is gone after its time; the pause doesn't count.
+TEST(Escort, EveryDroneServesForFifteenSeconds) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  Hub().SetGodMode(true); // the level goes on around it
+  ship.StopFire();
+  Log::Clear();
+  for (const PetType type :
+       {PetType::PET_1, PetType::PET_2, PetType::PET_3, PetType::PET_4, PetType::PET_5, PetType::PET_6}) {
+    const Ref<Enemy> enemy = Target(battle, {0, 7});
+    const double before = ship.GetAllAttackSpeedBuff();
+    ship.AddPet(type);
+    ASSERT_TRUE(ship.HasDrone()) << int(type);
+    EXPECT_GT(ship.GetAllAttackSpeedBuff(), before) << int(type);
+    Hub().SetPauseGame(true);
+    battle.Wait(20);
+    Hub().SetPauseGame(false);
+    ASSERT_TRUE(ship.HasDrone()) << int(type);
+    for (int second = 0; second < 14; ++second) {
+      if (enemy) enemy->SetPosition(ship.Position() + Vec2{0, 7});
+      battle.Wait(1);
+    }
+    EXPECT_TRUE(ship.HasDrone()) << int(type);
+    if (type != PetType::PET_1) EXPECT_LT(HpOf(enemy), 1e9) << int(type); // which fetches pickups
+    battle.Wait(2.5);
+    EXPECT_FALSE(ship.HasDrone()) << int(type);
+    EXPECT_EQ(ship.GetAllAttackSpeedBuff(), before) << int(type);
+    enemy->Execute();
+  }
+  for (const char* fault : {"failed", "has no", "names \""}) EXPECT_FALSE(Log::Has(fault)) << fault;
+}
+
+TEST(Escort, SatellitesFightForTheShipAndAreThrownAway) {
+  for (const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {
+    Battle battle({.main = main, .rank = level_rank_SSS});
+    Fighter& ship = battle.GetShip();
+    const auto count = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::SATELLITE).size(); };
+    EXPECT_FALSE(battle.WaitFor([&] { return ship.SatellitePart()->GetChargingProgress() >= 1; }, 15));
+    EXPECT_TRUE(battle.WaitFor([&] { return ship.SatellitePart()->GetChargingProgress() >= 1; }, 6)) << main;
+    const Ref<Enemy> enemy = Target(battle, {0, 5});
+    ship.ActiveUltimate();
+    const size_t flying = count();
+    EXPECT_GE(flying, 4u) << main;
+    battle.Wait(9);
+    EXPECT_EQ(count(), flying) << main;
+    EXPECT_LT(HpOf(enemy), 1e9) << main;
+    battle.Wait(3.5);
+    EXPECT_EQ(count(), 0u) << main;
+  }
+}

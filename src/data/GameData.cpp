@@ -59,9 +59,10 @@ bool IsInFormula(const Data::List& rules, const std::string& column) {
 // What a ship's row names must be there, or it flies unseen and without guns.
 void CheckShips(const GameData& data, const std::string& table, const std::vector<CharacterInfo>& ships) {
   std::unordered_set<int> ids;
+  int mistakes = 0;
   for (const CharacterInfo& ship : ships) {
     const auto tell = [&](const std::string& mistake) {
-      Log::Warn("Erro  " + table + " " + std::to_string(ship.id) + ": " + mistake);
+      if (++mistakes <= 5) Log::Warn("Erro  " + table + " " + std::to_string(ship.id) + ": " + mistake);
     };
     if (!ids.insert(ship.id).second) tell("an earlier row has this number, and wins");
     for (const int gun : ship.weapons)
@@ -69,6 +70,8 @@ void CheckShips(const GameData& data, const std::string& table, const std::vecto
     const std::string& picture = ship.assetName;
     if (!picture.empty() && !Picture::Exists(picture)) tell("there is no picture " + Hint(picture, Picture::Names()));
   }
+  if (mistakes > 5)
+    Log::Warn("Erro  " + table + " has " + std::to_string(mistakes - 5) + " more mistakes of this kind");
 }
 
 std::string Failure(const std::string& table, const Data& row, const std::string& why) {

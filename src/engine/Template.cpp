@@ -199,11 +199,17 @@ const std::vector<std::string>& FieldsOf(const ClassInfo& info) {
   return found->second;
 }
 
-// Finds nothing.
+// Finds nothing, and tells only what can't be the name of an object.
 class NoBinder : public Binder {
  public:
-  Object* Find(std::string_view, const Data&) override { return nullptr; }
-  std::vector<Object*> FindList(std::string_view, const Data&) override { return {}; }
+  Object* Find(std::string_view, const Data& data) override {
+    if (!data.IsNone() && !data.IsText()) Refused(data, "the name of an object");
+    return nullptr;
+  }
+  std::vector<Object*> FindList(std::string_view, const Data& data) override {
+    if (!data.IsNone() && !data.IsText() && !data.IsList()) Refused(data, "a list of objects");
+    return {};
+  }
   Component* Placeholder(std::string_view, const ClassInfo&) override { return nullptr; }
   Object* PlaceholderObject(std::string_view) override { return nullptr; }
   Object* CopyOf(Object* original) override { return original; }
@@ -261,6 +267,7 @@ struct Templates::Maker {
       Fault(name, "builds on the unknown " + Hint(base, Names()));
     for (const auto& row : node.Rows()) {
       const auto& [key, value] = row;
+      if (key == "children") continue;
       if (IsNodeKey(key)) {
         Node own;
         Try(name, key, [&] { ReadOwn(Data::Table{row}, own); });
@@ -336,7 +343,8 @@ class TreeBinder : public Binder {
       : m_Component(component), m_Object(*component.GetObject()), m_Roots(roots) {}
 
   Object* Find(std::string_view field, const Data& data) override {
-    if (data.IsText()) return data.Text().empty() ? nullptr : Named(field, data.Text());
+    m_IsLeftOut = data.IsText() && data.Text().empty();
+    if (data.IsText()) return m_IsLeftOut ? nullptr : Named(field, data.Text());
     const std::string name = ObjectName(field);
     if (Object* found = m_Object.Find(name); found && !IsPlaceholder()) return found;
     for (const auto& component : m_Object.Components())
@@ -393,9 +401,9 @@ class TreeBinder : public Binder {
 
   bool IsMissing(std::string_view field) {
     if (!World::IsOnScreen(m_Object)) return false;
-    // One line for each field of a class: many layouts go without the same part on purpose.
+    // One line for each field of a class, and none for what the template leaves out with "".
     static std::unordered_set<std::string> told;
-    if (!IsPlaceholder() && told.insert(m_Component.Class()->name + "." + std::string(field)).second)
+    if (!m_IsLeftOut && !IsPlaceholder() && told.insert(m_Component.Class()->name + "." + std::string(field)).second)
       Log::Info(Place(field) + " has no control to go with it");
     return true;
   }
@@ -407,6 +415,7 @@ class TreeBinder : public Binder {
   Component& m_Component;
   Object& m_Object;
   std::span<Object* const> m_Roots;
+  bool m_IsLeftOut = false;
 };
 
 class CopyBinder : public NoBinder {

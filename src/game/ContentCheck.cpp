@@ -1,9 +1,11 @@
 #include "game/ContentCheck.h"
 
+#include <filesystem>
 #include <set>
 
 #include "combat/enemies/Enemy.h"
 #include "data/GameData.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -57,9 +59,33 @@ void Check(const std::string& name, const Data& node, std::set<std::string>& mis
   for (const Data& child : node["children"].Items()) Check(name, child, mistakes);
 }
 
+// Changes with every file of the content.
+std::string Stamp() {
+  size_t sum = 0;
+  std::error_code error;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Assets(), error))
+    sum += std::hash<std::string>()(file.path().string() +
+                                    std::to_string(file.last_write_time().time_since_epoch().count()));
+  return std::to_string(sum);
+}
+
+// Checks the content at a start after it has changed, until there is nothing to report. Players never wait for it.
+class ContentCheck : public Component {
+ public:
+  FIELDS(Component)
+  void FirstFrame() override {
+    static std::string checked = Settings::GetText("checked_content");
+    const std::string now = Stamp();
+    if (std::exchange(checked, now) != now && CheckContent() == 0) Settings::SetText("checked_content", now);
+  }
+};
+REGISTER(ContentCheck)
+
 }
 
 int CheckContent() {
+  for (const std::string& file : Files::List(Files::Assets() + "/levels"))
+    if (file.ends_with(".json")) Templates::Exists("levels/" + file.substr(0, file.size() - 5)); // and is known now
   std::set<std::string> mistakes; // those that heirs repeat are told once
   for (const std::string& name : Templates::Names()) Check(name, Templates::Get(name), mistakes);
   return Templates::Check() + int(mistakes.size());

@@ -1,4 +1,5 @@
 #include "ProfileFixture.h"
+#include "data/LevelRecords.h"
 #include "online/QuillorDataController.h"
 #include "online/ports/SocialPort.h"
 

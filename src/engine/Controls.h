@@ -31,8 +31,12 @@ class Rect : public Component {
 
  private:
   friend class Canvas;
+  friend class Grid;
+  friend class Column;
   void Fit();
-  Vec2 m_Size, m_Laid; // where Layout put it: a difference means that the object was moved since
+  void Spread();           // Layout without what an Arranger does here
+  void Stretch(Vec2 size); // SetSize without it: an Arranger asks for the size itself
+  Vec2 m_Size, m_Laid;     // where Layout put it: a difference means that the object was moved since
   bool m_IsLaid = false;
 };
 
@@ -237,14 +241,32 @@ class ScrollList : public Control {
   bool m_IsHeld = false, m_HasPlaced = false;
 };
 
-// Lays out the active children in rows, and grows with them.
-class Grid : public Component {
+// Lays out the active children, in every frame and whenever its own size changes.
+class Arranger : public Component {
+ public:
+  FIELDS(Component)
+  void EachFrame() override { Arrange(); }
+  virtual void Arrange() {}
+};
+
+// In rows of equal cells, and grows with them.
+class Grid : public Arranger {
  public:
   Vec2 Cell{100, 100}, Gap{10, 10};
   int Columns = 1; // 0 is one row
   double Margin = 0;
   bool IsGrowing = true, IsCentered = true;
-  FIELDS(Component, Cell, Gap, Columns, Margin, IsGrowing, IsCentered)
-  void EachFrame() override { Arrange(); }
-  void Arrange();
+  FIELDS(Arranger, Cell, Gap, Columns, Margin, IsGrowing, IsCentered)
+  void Arrange() override;
+};
+
+// One below the other, each as high as it is, and grows with them. A text that isn't shrunk to fit is as high as its
+// lines, and a scroll list as high as its content; when all together would be higher than Highest, the list gives way
+// and scrolls. What is anchored to the top or the bottom keeps its place.
+class Column : public Arranger {
+ public:
+  double Gap = 10, Top = 0, Bottom = 0; // free room between them, above and below
+  double Highest = 0;                   // 0 is without limit
+  FIELDS(Arranger, Gap, Top, Bottom, Highest)
+  void Arrange() override;
 };

@@ -6,15 +6,35 @@
 REGISTER(Rect)
 REGISTER(Canvas)
 REGISTER(Group)
+REGISTER(Arranger)
 REGISTER(Grid)
+REGISTER(Column)
 
 namespace {
 
 constexpr double kUnit = 0.01; // of a canvas in the world
+constexpr double kSame = 1e-6; // anchors and offsets don't add up to every size exactly
 
 std::vector<Canvas*> g_Canvases;
 
 Vec2 Scaled(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
+
+// Moves the middle of a control there.
+void Place(Object& object, Vec2 middle) {
+  const auto* rect = object.Get<Rect>();
+  const Vec2 place = rect ? middle - (rect->Low() + rect->High()) / 2 : middle;
+  if (object.LocalPosition() != place) object.SetLocalPosition(place);
+}
+
+// What a row of a column would like to have, at its present width.
+double HeightOf(const Rect& row) {
+  const Rect* shown = &row;
+  if (const auto* list = row.Get<ScrollList>(); list && list->m_Content) shown = list->m_Content->Get<Rect>();
+  if (!shown) return row.Size().y;
+  if (auto* arranger = shown->Get<Arranger>()) arranger->Arrange();
+  const auto* text = shown->Get<Text>();
+  return text && !text->IsShrunkToFit ? text->Measure().y : shown->Size().y;
+}
 
 }
 
@@ -52,22 +72,31 @@ void Rect::Fit() {
   if (GetObject()->LocalPosition() != m_Laid) GetObject()->SetLocalPosition(m_Laid);
 }
 
-void Rect::Layout() {
+void Rect::Spread() {
   const Vec2 before = m_Size;
   const bool wasLaid = m_IsLaid;
   Fit();
-  if (!wasLaid || m_Size != before)
-    for (Object* child : GetObject()->Children())
-      if (auto* rect = child->Get<Rect>()) rect->Layout();
-  if (auto* grid = Get<Grid>()) grid->Arrange();
+  if (wasLaid && m_Size == before) return;
+  for (Object* child : GetObject()->Children())
+    if (auto* rect = child->Get<Rect>()) rect->Layout();
+}
+
+void Rect::Layout() {
+  Spread();
+  if (auto* arranger = Get<Arranger>()) arranger->Arrange();
+}
+
+void Rect::Stretch(Vec2 size) {
+  const Vec2 more = size - Size();
+  if (std::abs(more.x) < kSame && std::abs(more.y) < kSame) return;
+  OffsetMin -= Scaled(more, Pivot);
+  OffsetMax += Scaled(more, Vec2::One() - Pivot);
+  Spread();
 }
 
 void Rect::SetSize(Vec2 size) {
-  const Vec2 more = size - Size();
-  if (more == Vec2{}) return;
-  OffsetMin -= Scaled(more, Pivot);
-  OffsetMax += Scaled(more, Vec2::One() - Pivot);
-  Layout();
+  Stretch(size);
+  if (auto* arranger = Get<Arranger>()) arranger->Arrange();
 }
 
 Vec2 Rect::AnchoredPosition() const {
@@ -120,22 +149,48 @@ void Canvas::Follow() {
 void Grid::Arrange() {
   auto* rect = Get<Rect>();
   if (!rect) return;
-  static std::vector<Object*> cells;
-  cells.clear();
-  for (Object* child : GetObject()->Children())
-    if (child->IsSelfActive()) cells.push_back(child);
-  const int count = int(cells.size()), columns = Columns > 0 ? Columns : std::max(1, count),
+  const auto& children = GetObject()->Children();
+  const int count = int(std::ranges::count_if(children, &Object::IsSelfActive)),
+            columns = std::max(1, Columns > 0 ? std::min(Columns, count) : count),
             rows = (count + columns - 1) / columns;
   const Vec2 step = Cell + Gap;
   const Vec2 whole{columns * step.x - Gap.x + 2 * Margin, std::max(0.0, rows * step.y - Gap.y) + 2 * Margin};
-  if (IsGrowing) rect->SetSize(Columns > 0 ? Vec2{rect->Size().x, whole.y} : Vec2{whole.x, rect->Size().y});
+  if (IsGrowing) rect->Stretch(Columns > 0 ? Vec2{rect->Size().x, whole.y} : Vec2{whole.x, rect->Size().y});
   const Vec2 low = rect->Low(), high = rect->High();
   const double left = (IsCentered ? (low.x + high.x - whole.x) / 2 : low.x) + Margin;
   const double top = Columns > 0 ? high.y - Margin : (low.y + high.y + Cell.y) / 2;
-  for (int i = 0; i < count; ++i) {
-    const Vec2 middle{left + i % columns * step.x + Cell.x / 2, top - i / columns * step.y - Cell.y / 2};
-    const auto* cell = cells[size_t(i)]->Get<Rect>();
-    const Vec2 place = cell ? middle - (cell->Low() + cell->High()) / 2 : middle;
-    if (cells[size_t(i)]->LocalPosition() != place) cells[size_t(i)]->SetLocalPosition(place);
+  int i = 0;
+  for (Object* child : children) {
+    if (!child->IsSelfActive()) continue;
+    Place(*child, {left + i % columns * step.x + Cell.x / 2, top - i / columns * step.y - Cell.y / 2});
+    ++i;
+  }
+}
+
+void Column::Arrange() {
+  auto* rect = Get<Rect>();
+  if (!rect) return;
+  std::vector<std::pair<Rect*, double>> rows; // and their heights
+  double whole = Top + Bottom - Gap;
+  for (Object* child : GetObject()->Children()) {
+    auto* row = child->IsSelfActive() ? child->Get<Rect>() : nullptr;
+    if (!row || row->AnchorMin.y != 0.5 || row->AnchorMax.y != 0.5) continue;
+    rows.emplace_back(row, HeightOf(*row));
+    whole += rows.back().second + Gap;
+  }
+  if (Highest > 0)
+    for (auto& [row, height] : rows) {
+      if (!row->Get<ScrollList>()) continue;
+      const double less = std::clamp(whole - Highest, 0.0, height);
+      height -= less;
+      whole -= less;
+    }
+  rect->Stretch({rect->Size().x, std::max(0.0, whole)});
+  double top = rect->High().y - Top;
+  for (const auto& [row, height] : rows) {
+    row->Stretch({row->Size().x, height});
+    Place(*row->GetObject(),
+          {row->GetObject()->LocalPosition().x + (row->Low().x + row->High().x) / 2, top - height / 2});
+    top -= height + Gap;
   }
 }

@@ -10,7 +10,7 @@ void PopupMail::Setup(const std::string& message, const std::vector<ItemPackage>
                       std::function<void()> claimCallback) {
   m_TextMessage->Set(message);
   FillList(m_UIItemPackagePools, m_UIItemPackagePrefab, rewards.size(),
-           [&rewards](UIItemReward& widget, int i) { widget.Setup(rewards[i]); });
+           [&rewards](UIItemPack& widget, int i) { widget.Setup(rewards[i]); });
   m_ClaimCallback = std::move(claimCallback);
 }
 

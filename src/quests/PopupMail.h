@@ -18,7 +18,7 @@ class PopupMail : public UICanvas {
 
  private:
   Ref<Text> m_TextMessage;
-  Ref<UIItemReward> m_UIItemPackagePrefab;
-  std::vector<Ref<UIItemReward>> m_UIItemPackagePools;
+  Ref<UIItemPack> m_UIItemPackagePrefab;
+  std::vector<Ref<UIItemPack>> m_UIItemPackagePools;
   std::function<void()> m_ClaimCallback;
 };

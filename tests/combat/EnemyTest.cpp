@@ -8,6 +8,7 @@
 #include "combat/entities/CharacterStates.h"
 #include "combat/weapons/BeamGuns.h"
 #include "combat/weapons/MainPart.h"
+#include "combat/weapons/ShootPattern.h"
 #include "core/SpriteManager.h"
 #include "data/CharacterInfo.h"
 #include "engine/Animator.h"
@@ -204,6 +205,43 @@ TEST_F(EnemyTest, TheLaserGridShowsAllItsPatternsBeforeAnyAgain) {
     EXPECT_EQ(shown.size(), 15u);
   }
   grid->Destroy();
+}
+
+// Those that no enemy has yet, with the bullets that they are made for.
+TEST_F(EnemyTest, EveryReadyMadeGunFires) {
+  const std::map<std::string, int> rows{
+      {"MineGun", 1050}, {"MeteorGun", 1051}, {"MissileGun", 1052}, {"StrikeGun", 1053}, {"BatGun", 1054}};
+  Log::Clear();
+  int count = 0;
+  for (const std::string& name : Templates::Names()) {
+    if (!name.ends_with("Gun") || Templates::Get(name)["tag"].Text() == "Enemy" ||
+        !Templates::Get(name).Has("MainPart"))
+      continue;
+    const auto row = rows.find(name);
+    const Data guns = Data::Table{{"name", "MainParts"}, {"children", Data::List{Data::Table{{"base", name}}}}};
+    Templates::Add("Armed" + name,
+                   Data::Table{{"base", "EnemyShip"}, {"Enemy109", Data::Table{}}, {"children", Data::List{guns}}});
+    Enemy* enemy = Stage::Spawn("Armed" + name, {0, 11}, 109);
+    enemy->GetFSM().ChangeState(CharacterWaitState::Instance());
+    enemy->IsHoldingFire = true;
+    MainPart& gun = *enemy->m_MainParts[0];
+    if (row != rows.end()) gun.init(row->second, 1, 1, 0, 0, enemy, true);
+    gun.ConfigBulletInfo();
+    int shown = 0;
+    ShootPattern* pattern = gun.GetShootPattern();
+    if (!pattern) continue; // a base of others
+    pattern->AddStartShootCallback([&shown] { ++shown; });
+    pattern->AddBulletAppearCallback([&shown] { ++shown; });
+    stage->Steps(2);
+    gun.Fire();
+    EXPECT_GT(shown, 0) << name;
+    EXPECT_TRUE(stage->WaitFor([&gun] { return gun.IsShotFinished(); })) << name;
+    enemy->Execute();
+    ++count;
+  }
+  EXPECT_GT(count, 20);
+  for (const char* fault : {"can't fire", "has no element", "names \"", "failed"})
+    EXPECT_FALSE(Log::Has(fault)) << fault;
 }
 
 // All of them at once, each through all of its attacks.

@@ -19,7 +19,7 @@ class TableBoss : public BigBoss {
   FIELDS(BigBoss)
   GUNS(.place = {0, 4},
        .groups = {{.id = 1, .guns = {{0, 20}}, .headStart = 0.5, .hidesFallen = true, .then = {2}},
-                  {.id = 2, .guns = {{1, 30}, {2, 30}}, .volley = {fire(1), pause(0.5), fire(2)}},
+                  {.id = 2, .guns = {{1, 30}, {2, 30}}, .volley = {fireInTurn(0.5, 0.5, 1, 2)}},
                   {.id = 3, .guns = {{3, 40}}, .isTimedFromOpen = true},
                   {.id = 4, .volley = {fire(4)}, .interval = 4, .livesWith = {0}}},
        .phases = {{0, {1, 4}}, {3, {3}, "idle2"}})

@@ -73,7 +73,8 @@ TEST_P(Gallery, EveryTextFits) {
 INSTANTIATE_TEST_SUITE_P(Shapes, Gallery,
                          testing::Values(Shape{"9x16", 540, 960, LANGUAGE_ID::EN},
                                          Shape{"9x19", 540, 1170, LANGUAGE_ID::GR},
-                                         Shape{"3x4", 720, 960, LANGUAGE_ID::RU}),
+                                         Shape{"3x4", 720, 960, LANGUAGE_ID::RU},
+                                         Shape{"9x20", 540, 1200, LANGUAGE_ID::JP}),
                          [](const auto& info) { return std::string("Shape") + info.param.name; });
 
 }

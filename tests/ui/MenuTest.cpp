@@ -7,6 +7,7 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "core/EventManager.h"
+#include "data/ItemPackage.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
@@ -185,11 +186,45 @@ TEST_F(MenuTest, ARefusalNamesWhatIsMissing) {
   Profile().ConsumeGold(Profile().GetGold());
   OpenPopup(UIID::ASK_LIFE);
   m_Game->Wait(0.5);
-  ASSERT_TRUE(m_Game->Tap("PopupAskLife/ButtonGold"));
+  ASSERT_TRUE(m_Game->Tap("ForGold/Buy"));
   m_Game->Wait(0.5);
-  EXPECT_EQ(
-      GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)->GetObject()->Find("TextTitle")->Get<Text>()->Value,
-      "Not enough gold");
+  const Object* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)->GetObject();
+  EXPECT_EQ(message->Find("TextTitle")->Get<Text>()->Value, "Not enough");
+  EXPECT_TRUE(message->Find("LabelMessage")->Get<Text>()->Value.starts_with("You don't have enough gold"));
+}
+
+// The menu's side buttons lie in trays, which close with a tap beside them.
+TEST_F(MenuTest, SideButtonsAreTwoTapsAway) {
+  m_Game.emplace();
+  Settings::SetInt("PopupDroneFeature", 1);
+  ASSERT_TRUE(m_Game->OpenMenu(30));
+  GUIManager::Instance()->HideAllUIPopup();
+  m_Game->Wait(0.7);
+  EXPECT_FALSE(Harness::FindControl("GroupSeasons")); // there is none
+  EXPECT_FALSE(Harness::FindControl("ButtonVip"));
+  ASSERT_TRUE(m_Game->Tap("GroupOffers"));
+  EXPECT_TRUE(Harness::FindControl("ButtonVip"));
+  m_Game->Picture("menu-offers");
+  m_Game->TapAt({0.5, 0.45});
+  EXPECT_FALSE(Harness::FindControl("ButtonVip"));
+  ASSERT_TRUE(m_Game->Tap("GroupGifts"));
+  m_Game->Picture("menu-gifts");
+  EXPECT_TRUE(m_Game->Tap("ButtonEvent7Day"));
+}
+
+// Also more rewards than fit beside each other; and it closes by itself.
+TEST_F(MenuTest, WhatWasReceivedIsShownForAWhile) {
+  Open(3);
+  int closes = 0;
+  ItemPackage pieces(Item::MAIN_PIECE, 12);
+  pieces.id2 = 2;
+  ShowReceived({{Item::GOLD, 500}, {Item::GEM, 20}, pieces, {Item::CARD, 1}, {Item::EPIC_BOX, 3}}, [&] { ++closes; });
+  m_Game->Wait(0.5);
+  m_Game->Picture("received");
+  EXPECT_TRUE(Harness::IsOpen(UIID::REWARDS));
+  m_Game->Wait(2.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::REWARDS));
+  EXPECT_EQ(closes, 1);
 }
 
 TEST_F(MenuTest, ARatingOpensAWebPage) {

@@ -5,11 +5,14 @@
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
+#include "ui/play/PopupResult.h"
 #include "ui/play/ResultPopup.h"
 
 namespace {
@@ -118,13 +121,37 @@ TEST(ReviveTest, EachReviveHasItsPrice) {
     offer->Setup(revives);
     EXPECT_EQ(shown(button), price) << int(mode) << " after " << revives;
   }
-  Profile().SetPlayMode(PM_CAMPAIGN);
+  const Button* button = offer->GetObject()->Find("ButtonGemRevive")->Get<Button>();
+  offer->Setup(1);
+  EXPECT_FALSE(button->IsInteractable);
+  ProfileManager::Instance()->AddGem(70, CURRENCY_CHANNEL::NONE, true); // from the shop, while the offer is open
+  EXPECT_TRUE(button->IsInteractable);
   Profile().msc = 1;
   offer->Setup(0);
   EXPECT_EQ(shown("ButtonBuyRevive"), "hidden");
   Profile().msc = 0;
   offer->Setup(0);
   EXPECT_EQ(shown("ButtonGemRevive2"), "hidden");
+}
+
+// Machines that gained a level have their rows, and scroll before the result leaves the screen.
+TEST(ResultTest, ItStaysOnTheScreenWhateverItTells) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(30, 5));
+  for (int id = 1; id <= 4; ++id) {
+    Hub().AddEXPtoMainShipInStage(id, 50);
+    Hub().AddEXPtoSubShipInStage(id, 50);
+  }
+  auto* result = GUIManager::Instance()->Get<PopupResult>(UIID::RESULT);
+  result->Setup(true, false);
+  GUIManager::Instance()->ShowUIPopup(result, true);
+  game.Wait(4);
+  game.Picture("result-machines");
+  const Rect& box = *result->m_Content->Get<Rect>();
+  const double top = result->m_Content->LocalPosition().y + box.High().y;
+  EXPECT_LT(top, 960);
+  EXPECT_GT(top - box.Size().y, -960);
+  EXPECT_TRUE(Harness::FindControl("ButtonNext"));
 }
 
 // Tells whether a press would ask for a rating.

@@ -372,6 +372,9 @@ Routine Enemy::Perform(std::span<const EnemyStep> attack) {
     Do(step.kind == Step::CHARGE ? Step::PREFIRE : step.kind, step);
     if (const double seconds = SecondsOf(step); seconds >= 0) co_await Yielders::InFight(seconds);
     if (step.kind == Step::CHARGE) Do(Step::FIRE, step);
+    if (step.kind != Step::IN_TURN) continue;
+    for (const int gun : step.guns)
+      if (FireGun(size_t(gun))) co_await Yielders::InFight(step.seconds());
   }
 }
 
@@ -391,11 +394,12 @@ void Enemy::Do(Step::Kind kind, const Step& step) {
   }
 }
 
-void Enemy::FireGun(size_t index) {
+bool Enemy::FireGun(size_t index) {
   MainPart* gun = Gun(index);
-  if (!gun || gun->IsDead()) return;
+  if (!gun || gun->IsDead()) return false;
   gun->SetFireDirection(GetFireDirection());
   gun->Fire();
+  return true;
 }
 
 void Enemy::MakeTarget(MainPart& gun, const BigNumber& hp, Callback whenDestroyed) {

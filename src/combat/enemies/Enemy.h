@@ -100,6 +100,11 @@ class Enemy : public Character {
   static Step fire(Guns... guns) { // those that still stand
     return {Step::FIRE, {guns...}};
   }
+  // One after the other, with a pause after each that still stands.
+  template <class... Guns>
+  static Step fireInTurn(double shortest, double longest, Guns... guns) {
+    return {Step::IN_TURN, {guns...}, real(shortest, longest)};
+  }
   template <class... Guns>
   static Step prefire(Guns... guns) {
     return {Step::PREFIRE, {guns...}};
@@ -117,7 +122,7 @@ class Enemy : public Character {
   static Step pause(double seconds) { return pause(seconds, seconds); }
   static Step pause(double shortest, double longest) { return {Step::PAUSE, {}, real(shortest, longest)}; }
   Routine Perform(std::span<const EnemyStep> attack); // which outlives it, as tables do
-  void FireGun(size_t index);                         // when it still stands
+  bool FireGun(size_t index);                         // false when it no longer stands
   virtual double SecondsOf(const EnemyStep& step);    // less than 0 when the step takes no time
 
   int64_t m_Exp = 0;

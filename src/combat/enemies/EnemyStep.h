@@ -15,7 +15,7 @@ struct EnemyDraw {
 
 // One step of an attack. The guns are those of the template, in its order.
 struct EnemyStep {
-  enum Kind { FIRE, CHARGE, PREFIRE, FIRE_EFFECT, PLAY, PAUSE, DELAY, REST } kind;
+  enum Kind { FIRE, CHARGE, PREFIRE, FIRE_EFFECT, PLAY, PAUSE, IN_TURN, DELAY, REST } kind;
   std::vector<int> guns = {}; // none: all
   EnemyDraw seconds = {};
   std::string clip = {};

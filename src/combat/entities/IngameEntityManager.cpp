@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "combat/entities/AIController.h"
-#include "combat/entities/Character.h"
 #include "combat/entities/ItemManager.h"
 #include "combat/player/IngameItem.h"
 #include "data/CharacterInfo.h"
@@ -127,7 +126,7 @@ IngameObject* IngameEntityManager::GetNearestObject(const Object* finder, Ingame
 IngameObject* IngameEntityManager::GetNearestEnemyInside(const Object* finder, double minX, double maxX, double minY,
                                                          double maxY) {
   return Nearest(finder, Of(IngameType::ENEMY).entities, [=](IngameObject& enemy) {
-    if (!enemy.IsInSideCamera || enemy.IsDead() || !dynamic_cast<Character*>(&enemy)) return false;
+    if (!enemy.IsInSideCamera || enemy.IsDead()) return false;
     const Vec2 view = Camera::ToView(enemy.Position());
     return view.x >= minX && view.x <= maxX && view.y >= minY && view.y <= maxY;
   });

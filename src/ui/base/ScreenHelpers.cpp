@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "game/Shortcuts.h"
 #include "ui/base/GUIManager.h"
+#include "ui/menus/PopupRewards.h"
 
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
@@ -14,13 +15,6 @@ Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::fu
 
 void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn) {
   if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isOn ? 0 : 1]);
-}
-
-bool RefusePayment(Shortage missing) {
-  GUIManager* root = GUIManager::Instance();
-  if (root && missing == Shortage::GOLD) root->ShowAskOpenGoldShop();
-  if (root && missing == Shortage::GEM) root->ShowAskOpenGemShop();
-  return false;
 }
 
 UICanvas* FindScreen(UIID id) {
@@ -46,6 +40,14 @@ void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
 void OpenHangar() {
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->HidePopup();
   EventManager::TriggerEvent("SelectUpgradeButton");
+}
+
+void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed) {
+  auto* notice = GUIManager::Instance()->Get<PopupRewards>(UIID::REWARDS);
+  if (!notice) return;
+  notice->Setup(rewards);
+  notice->m_CloseCallback = std::move(onClosed);
+  GUIManager::Instance()->ShowUIPopup(notice, false);
 }
 
 void RefuseUntilLevel(int levels) {

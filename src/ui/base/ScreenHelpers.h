@@ -6,9 +6,11 @@
 
 #include "engine/Controls.h"
 #include "engine/Object.h"
+#include "ui/base/Price.h"
 #include "ui/base/UIID.h"
 
 class UICanvas;
+struct ItemPackage;
 
 // What most screens need besides their own controls.
 
@@ -48,11 +50,6 @@ Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::fu
 // Shows the first of a switch's two pictures when it is on. Other numbers of pictures leave it as it is.
 void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn);
 
-// For a payment that the player can't make: offers the shop that sells what is missing. Always false, so that
-//   if (!profile.IsEnoughGem(price)) return RefusePayment(Shortage::GEM);
-enum class Shortage { GOLD, GEM };
-bool RefusePayment(Shortage missing);
-
 // Null for a screen that this version doesn't have yet.
 UICanvas* FindScreen(UIID id);
 // Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers. Where there is no such screen
@@ -62,6 +59,9 @@ void ShowComingSoon();
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
 // The hangar takes the place of the top popup, which comes back afterwards.
 void OpenHangar();
+
+// "Your reward": what the player has just been given. It closes by itself.
+void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed = {});
 
 // For a feature that is locked until so many levels are passed.
 void RefuseUntilLevel(int levels);

@@ -23,6 +23,9 @@ REGISTER(UIChecker)
 REGISTER(UIPackageItem)
 REGISTER(UIRewardItem)
 REGISTER(UIItemReward)
+REGISTER(UIItemPack)
+REGISTER(UIPriceButton)
+REGISTER(Tabs)
 REGISTER(UILanguageButton)
 REGISTER(UILoading)
 REGISTER(UIScrollContent)
@@ -32,6 +35,21 @@ REGISTER(MyDropDown)
 REGISTER(MyDropdownItem)
 REGISTER(ImageController)
 REGISTER(UIRemotedEvent)
+
+namespace {
+
+bool IsPiece(Item item) { return item == Item::MAIN_PIECE || item == Item::SUB_PIECE || item == Item::CORE_PIECE; }
+
+// Pieces of a certain machine show it.
+Picture PictureOf(Item item, int machine) {
+  if (!IsPiece(item) || machine < 1) return Hub().GetItemSpriteByID(item);
+  const PartType type = item == Item::MAIN_PIECE  ? PartType::MAIN
+                        : item == Item::SUB_PIECE ? PartType::SUB
+                                                  : PartType::COREPOWER;
+  return Hub().GetUIDeviceSprite(machine, 1, 5, type);
+}
+
+}
 
 void UIButton::AddButtonEvent(std::function<void()> action) { GUIManager::AddClickEvent(m_Button, std::move(action)); }
 
@@ -84,15 +102,7 @@ void UIGameText::UpdateText() {
   m_LabelText->Set(IsUppercase ? UpperCase(text) : text);
 }
 
-void UIImageItem::init(Item item, int id2) {
-  const GameManager* hub = GameManager::Instance();
-  switch (item) {
-    case Item::MAIN_PIECE: return m_Image->SetPicture(hub->GetUIDeviceSprite(id2, 1, 5, PartType::MAIN));
-    case Item::SUB_PIECE: return m_Image->SetPicture(hub->GetUIDeviceSprite(id2, 1, 5, PartType::SUB));
-    case Item::CORE_PIECE: return m_Image->SetPicture(hub->GetUIDeviceSprite(id2, 1, 5, PartType::COREPOWER));
-    default: return m_Image->SetPicture(hub->GetItemSpriteByID(item));
-  }
-}
+void UIImageItem::init(Item item, int id2) { m_Image->SetPicture(PictureOf(item, id2)); }
 
 void UIImageState::Created() {
   if (!GetObject()->Children().empty()) m_ActiveImage = GetObject()->Children().front();
@@ -121,6 +131,69 @@ void UIItemReward::SetupItem(const ItemPackage& itemPackage) {
 void UIItemReward::SetupEquipment(const ItemPackage& itemPackage) {
   m_Amount->SetActive(false);
   m_ImageItem->SetPicture(SpriteManager::GetItemSprite(itemPackage.item));
+}
+
+void UIItemPack::Setup(const ItemPackage& package) {
+  Show(PictureOf(package.item, package.id2), std::to_string(package.GetAmount()), IsPiece(package.item));
+}
+
+void UIItemPack::Show(Picture sprite, const std::string& description, bool isPiece) {
+  m_Image->SetPicture(sprite);
+  m_Description->Set(description);
+  m_ImagePiece->SetActive(isPiece);
+  if (m_BackgroundSprites.size() == 2) m_ImageBackground->SetPicture(m_BackgroundSprites[isPiece ? 1 : 0]);
+}
+
+void UIPriceButton::Created() {
+  for (const char* event : {"UpdateGold", "UpdateDiamond", "UpdateStar"})
+    EventManager::StartListening(event, this, &UIPriceButton::Update);
+}
+
+void UIPriceButton::Show(const Price& price) {
+  Show(price.amount.ToString2());
+  m_Icon->SetActive(true);
+  m_Icon->SetPicture(Hub().GetItemSpriteByID(price.currency));
+  m_Price = price;
+  m_HasPrice = true;
+  Update();
+}
+
+void UIPriceButton::Show(const std::string& price, const std::string& oldPrice) {
+  m_HasPrice = false;
+  m_Icon->SetActive(false);
+  m_Label->Set(price);
+  m_Label->Tint = Color();
+  m_OldPrice->SetActive(!oldPrice.empty());
+  m_OldPrice->Set(oldPrice);
+  m_Button->IsInteractable = true;
+}
+
+void UIPriceButton::Update() {
+  if (!m_HasPrice) return;
+  const bool isShort = ShortageOf(m_Price) != Shortage::NONE;
+  m_Label->Tint = isShort ? Color{1, 0, 0, 1} : Color();
+  m_Icon->Tint = isShort ? Color{0.5f, 0.5f, 0.5f, 1} : Color();
+  if (IsLockedWhenShort) m_Button->IsInteractable = !isShort;
+}
+
+void Tabs::Created() {
+  const auto& tabs = GetObject()->Children();
+  for (int i = 0; i < int(tabs.size()); ++i)
+    GUIManager::AddClickEvent(tabs[size_t(i)]->Get<Button>(),
+                              [this, i] { Choose(i == Chosen && IsOptional ? -1 : i); });
+  Choose(Chosen);
+}
+
+void Tabs::Choose(int index) {
+  Chosen = index;
+  int i = 0;
+  for (const Object* tab : GetObject()->Children()) {
+    const bool isChosen = i == index;
+    tab->Find("Chosen")->SetActive(isChosen);
+    tab->Get<Button>()->IsInteractable = IsOptional || !isChosen;
+    if (size_t(i) < m_Pages.size()) m_Pages[size_t(i)]->SetActive(isChosen);
+    ++i;
+  }
 }
 
 void UILoading::EachFrame() {

@@ -7,13 +7,15 @@
 #include "engine/Animator.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
+#include "ui/base/Price.h"
 
 struct ItemPackage;
-enum class Item;
 enum class LANGUAGE_ID;
 
-// The small parts that screens are assembled from. Parts of them that a layout leaves out are skipped.
+// The small parts that screens are assembled from; assets/screens/README.md shows which templates go with them. What a
+// layout leaves out of them is skipped.
 
+// A button that can show a lock.
 class UIButton : public Component {
  public:
   Ref<Button> m_Button; // itself, unless the template names another
@@ -31,6 +33,7 @@ class UIButton : public Component {
   Routine Freeze();
 };
 
+// A bar that is full at 1, with a text on it. Its template is "ProgressBar".
 class UIProgressBar : public Component {
  public:
   Ref<Rect> m_FullProgressBar, m_ProgressBar;
@@ -44,6 +47,7 @@ class UIProgressBar : public Component {
   void EachFrame() override;
 };
 
+// One of a row of lights, on or off.
 class UIProgressPiece : public Component {
  public:
   Ref<Object> frontImg, behindImg;
@@ -67,6 +71,7 @@ class UIGameText : public Component {
   Ref<Text> m_LabelText;
 };
 
+// The icon of an item, or the machine that its pieces make.
 class UIImageItem : public Component {
  public:
   Ref<Image> m_Image;
@@ -85,6 +90,7 @@ class UIImageState : public Component {
   Ref<Object> m_ActiveImage;
 };
 
+// A box with a tick in it.
 class UIChecker : public Component {
  public:
   Ref<Object> m_CheckedImage;
@@ -92,6 +98,7 @@ class UIChecker : public Component {
   void Check(bool isCheck) { m_CheckedImage->SetActive(isCheck); }
 };
 
+// A picture with a text: what an offer, a result and a watched video hold. New screens take UIItemPack.
 class UIPackageItem : public Component {
  public:
   Ref<Image> image;
@@ -118,6 +125,61 @@ class UIItemReward : public Component {
   void SetupEquipment(const ItemPackage& itemPackage); // without an amount
 };
 
+// The tile of a reward, or of what a pack or an offer holds: its picture, how much of it, and a mark on pieces of a
+// machine. Lists of them are filled with FillList. Its template is "RewardTile".
+class UIItemPack : public Component {
+ public:
+  Ref<Image> m_Image, m_ImageBackground;
+  Ref<Text> m_Description;
+  Ref<Object> m_ImagePiece, m_UITicked;
+  std::vector<Picture> m_BackgroundSprites; // of an item, and of pieces
+  FIELDS(Component, m_Image, m_ImageBackground, m_Description, m_ImagePiece, m_UITicked, m_BackgroundSprites)
+
+  void Setup(const ItemPackage& package);
+  void Setup(Picture sprite, const std::string& description) { Show(sprite, description, false); }
+  void SetupPiece(Picture sprite, const std::string& description) { Show(sprite, description, true); }
+  void SetDescription(const std::string& text) { m_Description->Set(text); }
+  void SetTicked(bool isTicked) { m_UITicked->SetActive(isTicked); }
+
+ private:
+  void Show(Picture sprite, const std::string& description, bool isPiece);
+};
+
+// A button with a price on it: the currency's icon and how much, red while the player hasn't got it. What it calls pays
+// with Pay, which leads to the shop. Its template is "PriceButton".
+class UIPriceButton : public Component {
+ public:
+  Ref<Button> m_Button; // itself
+  Ref<Image> m_Icon;
+  Ref<Text> m_Label, m_OldPrice;
+  bool IsLockedWhenShort = false; // can't be pressed by who can't pay
+  FIELDS(Component, m_Button, m_Icon, m_Label, m_OldPrice, IsLockedWhenShort)
+
+  void Created() override;
+  void Show(const Price& price);
+  // In the words of a store, with the price that a sale replaces.
+  void Show(const std::string& price, const std::string& oldPrice = "");
+
+ private:
+  void Update(); // follows what the player has
+  Price m_Price;
+  bool m_HasPrice = false;
+};
+
+// A row of tabs, one of them chosen; of its pages, in the same order, only that one's is shown. What else a tab does
+// its button calls. Its children build on "Tab".
+class Tabs : public Component {
+ public:
+  std::vector<Ref<Object>> m_Pages;
+  int Chosen = 0;          // -1 is none
+  bool IsOptional = false; // a second press on a tab closes its page
+  FIELDS(Component, m_Pages, Chosen, IsOptional)
+
+  void Created() override;
+  void Choose(int index);
+};
+
+// A language to choose.
 class UILanguageButton : public Component {
  public:
   Ref<Text> m_LabelLanguageName;

@@ -8,19 +8,16 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/Widgets.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/hangar/UIMachineSkillDetails.h"
 #include "ui/hangar/UIUpgradeMachineSelector.h"
-#include "ui/menus/PopupMessage.h"
 
 REGISTER(PopupUpgrade)
 REGISTER(UIMachineSkillDetails)
 
 void PopupUpgrade::Created() {
   Init(false);
-  GUIManager::AddClickEvent(buttonMainShip, [this] { OnSelectMainShipTab(); });
-  GUIManager::AddClickEvent(buttonSubShip, [this] { OnSelectSubShipTab(); });
-  GUIManager::AddClickEvent(buttonPowerCore, [this] { OnSelectPowerCoreTab(); });
   GUIManager::AddClickEvent(buttonClose, [this] {
     OnBack();
     if (Hub().GetScenename().find("MainMenu") == std::string::npos)
@@ -54,9 +51,7 @@ void PopupUpgrade::OnSelectTab(PartType type) {
 }
 
 void PopupUpgrade::Setup() {
-  buttonMainShip->IsInteractable = selectedPartType != PartType::MAIN;
-  buttonSubShip->IsInteractable = selectedPartType != PartType::SUB;
-  buttonPowerCore->IsInteractable = selectedPartType != PartType::COREPOWER;
+  m_Tabs->Choose(int(selectedPartType));
   FillStrip(1);
 }
 
@@ -77,14 +72,6 @@ void PopupUpgrade::OnSelectMachine(int id, PartType pt) {
   uiMachineSkillDetail->Setup(id, pt, this);
 }
 
-void PopupUpgrade::Refuse(void (PopupMessage::*state)()) {
-  GUIManager* root = GUIManager::Instance();
-  PopupMessage* message = root->Get<PopupMessage>(UIID::MESSAGE);
-  if (!message) return;
-  message->SetUICanvas(this, root->GetUICanvasByID(UIID::InApp));
-  (message->*state)();
-  root->ShowUIPopup(message, false);
-}
-void PopupUpgrade::ShowPopupNotEnoughGold() { Refuse(&PopupMessage::SetupStateErrorGold); }
-void PopupUpgrade::ShowPopupNotEnoughGem() { Refuse(&PopupMessage::SetupStateErrorGem); }
-void PopupUpgrade::ShowPopupNotEnoughStar() { Refuse(&PopupMessage::SetupStateErrorStar); }
+void PopupUpgrade::ShowPopupNotEnoughGold() { RefusePayment(Shortage::GOLD); }
+void PopupUpgrade::ShowPopupNotEnoughGem() { RefusePayment(Shortage::GEM); }
+void PopupUpgrade::ShowPopupNotEnoughStar() { RefusePayment(Shortage::STAR); }

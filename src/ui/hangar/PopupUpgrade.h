@@ -5,7 +5,7 @@
 #include "engine/Object.h"
 #include "ui/menus/MainPopup.h"
 
-class PopupMessage;
+class Tabs;
 class UIMachineDetails;
 class UIMachineSkillDetails;
 class UIUpgradeMachineSelector;
@@ -14,8 +14,7 @@ class UIUpgradeMachineSelector;
 // details unlock it or make it stronger.
 class PopupUpgrade : public MainPopup {
  public:
-  FIELDS(MainPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, buttonMainShip, buttonSubShip,
-         buttonPowerCore, buttonClose, _PanelExpInfo)
+  FIELDS(MainPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, m_Tabs, buttonClose, _PanelExpInfo)
   HANDLERS(MainPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab)
 
   void Created() override;
@@ -37,12 +36,12 @@ class PopupUpgrade : public MainPopup {
  private:
   void OnSelectTab(PartType type);
   void FillStrip(int id);
-  void Refuse(void (PopupMessage::*state)());
 
   Ref<UIUpgradeMachineSelector> uiMachineSelectors;
   Ref<UIMachineDetails> uiMachineDetail;
   Ref<UIMachineSkillDetails> uiMachineSkillDetail;
-  Ref<Button> buttonMainShip, buttonSubShip, buttonPowerCore, buttonClose;
+  Ref<Tabs> m_Tabs; // in the order of PartType
+  Ref<Button> buttonClose;
   Ref<Object> _PanelExpInfo;
   int selectedID = 1;
   PartType selectedPartType = PartType::MAIN;

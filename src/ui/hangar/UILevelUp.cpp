@@ -47,12 +47,13 @@ Routine UIPanelResultLevelUp::ShowMachines() {
                                      {&hub->Level().subExpInStage, PartType::SUB},
                                      {&hub->Level().coreExpInStage, PartType::COREPOWER}})
     for (const auto& [id, exp] : *earned) machines.emplace_back(id, type);
-  for (size_t count = 1; count <= machines.size(); ++count) {
-    FillList(m_Rows, ItemPrefab, count, [&](UILevelUp& row, int i) {
-      if (size_t(i) + 1 < count) return;
-      std::tie(row.id, row.partType) = machines[size_t(i)];
-      row.Show();
-    });
+  FillList(m_Rows, ItemPrefab, machines.size(), [&](UILevelUp& row, int i) {
+    std::tie(row.id, row.partType) = machines[size_t(i)];
+    row.GetObject()->GetOrAdd<Group>()->Alpha = 0; // its place is there from the start
+  });
+  for (size_t i = 0; i < machines.size(); ++i) {
+    m_Rows[i]->Get<Group>()->Alpha = 1;
+    m_Rows[i]->Show();
     co_await RealSeconds(0.2);
   }
 }

@@ -183,20 +183,11 @@ CONSUME_CHANNEL UIMachineDetails::GetConsumeChannel() const {
                                          : CONSUME_CHANNEL::UPGRADE_MAINSHIP;
 }
 
-void UIMachineDetails::OnUpgradeLevelByGold() {
-  if (Time::RealNow < m_BusyUntil) return;
-  ProfileManager& service = *ProfileManager::Instance();
-  if (!service.IsEnoughStar(RequiredStars())) return popupUpgrade->ShowPopupNotEnoughStar();
-  if (!service.IsEnoughGold(goldPrice)) return popupUpgrade->ShowPopupNotEnoughGold();
-  service.ConsumeGold(goldPrice, GetConsumeChannel(), true);
-  isLocked ? OnUnlock() : OnUpgradeLevel();
-}
+void UIMachineDetails::OnUpgradeLevelByGold() { Buy({Item::GOLD, goldPrice, RequiredStars()}); }
+void UIMachineDetails::OnUpgradeLevelByGem() { Buy({Item::GEM, gemPrice}); }
 
-void UIMachineDetails::OnUpgradeLevelByGem() {
-  if (Time::RealNow < m_BusyUntil) return;
-  ProfileManager& service = *ProfileManager::Instance();
-  if (!service.IsEnoughGem(gemPrice)) return popupUpgrade->ShowPopupNotEnoughGem();
-  service.ConsumeGem(gemPrice, GetConsumeChannel(), true);
+void UIMachineDetails::Buy(const Price& price) {
+  if (Time::RealNow < m_BusyUntil || !Pay(price, GetConsumeChannel())) return;
   isLocked ? OnUnlock() : OnUpgradeLevel();
 }
 

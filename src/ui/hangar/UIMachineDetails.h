@@ -15,6 +15,7 @@ class UIProgressBar;
 class UIProgressPiece;
 enum class CONSUME_CHANNEL;
 enum class UIID;
+struct Price;
 struct UnlockCondition;
 
 // Whether paying with gold also takes stars.
@@ -69,6 +70,7 @@ class UIMachineDetails : public UIExpRow {
   void ShowPrice(const BigNumber& gold);
   void ShowRequiredStars();
   int RequiredStars() const;
+  void Buy(const Price& price);
   void OnUnlock();
   void OnUpgradeLevel();
   void Offer(UIID popup);

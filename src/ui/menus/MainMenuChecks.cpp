@@ -16,6 +16,7 @@
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/Widgets.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/menus/UIHudMainMenu.h"
@@ -69,7 +70,24 @@ void PanelMainMenu::OnCheckNotification() {
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
   _UIMainControlButton->OnNotificationUpgrade(knowsUpgrades && profile.IsGoodToUpgrade());
   _UIMainControlButton2->OnCheckNotification();
+  CheckSideGroups();
 }
+
+// A group is there while one of its buttons is, and calls when one of them does.
+void PanelMainMenu::CheckSideGroups() {
+  const auto& groups = m_SideGroups->GetObject()->Children();
+  for (size_t i = 0; i < std::min(groups.size(), m_SideGroups->m_Pages.size()); ++i) {
+    bool isThere = false, isCalling = false;
+    for (const Object* button : m_SideGroups->m_Pages[i]->Find("Buttons")->Children()) {
+      isThere |= button->IsSelfActive();
+      isCalling |= button->IsSelfActive() && button->Find("Notice")->IsSelfActive();
+    }
+    groups[i]->SetActive(isThere);
+    groups[i]->Find("Notice")->SetActive(isCalling);
+  }
+}
+
+void PanelMainMenu::CloseSide() { m_SideGroups->Choose(-1); }
 
 void PanelMainMenu::UpdateMainQuest() {
   const bool isForMainQuests = Profile().IsGoodToLoadMainQuest();

@@ -8,6 +8,7 @@
 
 class DailySaleMananager;
 class LevelActiveManager;
+class Tabs;
 class UIHudMainMenu;
 class UILevelInfo;
 class UIMainControl2Button;
@@ -22,9 +23,9 @@ class PanelMainMenu : public UICanvas {
          _UISelectPlayModeController, _UIHudMainMenu, m_DailySale, _ButtonPlay, _ButtonStarterPack, _ButtonVip,
          _ButtonBox, _ButtonAds, _ButtonRookieQuest, _Rank, _ButtonPet, _InviteFriend, m_ButtonHalloweenEvent,
          buttonChristmas, _ButtonCrafting, _ButtonEvent7Day, _DisableTouchPanel, m_FxRewardPrefab, m_PanelCampaignView,
-         notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_LevelActiveManager, PopupDroneFeature)
+         notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_LevelActiveManager, PopupDroneFeature, m_SideGroups)
   HANDLERS(UICanvas, OnPlayCampaignMode, OnPlayEndlessMode, OnOpenDronePopup, OnOpenGiftCode, OnOpenSubscription,
-           OnOpenBlackFriday, OnOpenPhotonMessage, LoginFacebook, OnShowLeaderboard, CloseDroneFeature,
+           OnOpenBlackFriday, OnOpenPhotonMessage, LoginFacebook, OnShowLeaderboard, CloseDroneFeature, CloseSide,
            ShowTutUpgradeSkill)
 
   void Created() override;
@@ -88,6 +89,8 @@ class PanelMainMenu : public UICanvas {
   void ShowFirstPopup();
   void OnCheckingPopupToShowContent();
   void LockMap(bool isLocked);
+  void CloseSide();
+  void CheckSideGroups();
   Routine ShowTut(std::string text);
   void ShowTutCursorUpgrade();
   void ShowTutCursorUpgradeSkill();
@@ -102,6 +105,7 @@ class PanelMainMenu : public UICanvas {
   Ref<DailySaleMananager> m_DailySale;
   Ref<Button> _ButtonPlay, _ButtonStarterPack, _ButtonVip, _ButtonBox, _ButtonAds, _ButtonRookieQuest, _Rank,
       _ButtonPet, _InviteFriend, m_ButtonHalloweenEvent, buttonChristmas, _ButtonCrafting, _ButtonEvent7Day;
+  Ref<Tabs> m_SideGroups; // each opens a tray of buttons
   Template m_FxRewardPrefab;
   Ref<UILevelInfo> _tmpUILevelInfo, _UILevelInfoCurrent; // with the glow on it; the selected one
 };

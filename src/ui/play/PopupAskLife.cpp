@@ -7,9 +7,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
-#include "shop/PopupInAppManager.h"
 #include "ui/base/GUIManager.h"
-#include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(PopupAskLife)
@@ -23,24 +21,14 @@ constexpr int kRefill = 5;
 void PopupAskLife::Setup() {
   m_GoldPrice = GameData::GetGoldLifePrice(kRefill);
   m_GemPrice = GameData::GetGemLifePrice(kRefill);
-  m_LabelGoldPrice->Set(std::to_string(m_GoldPrice));
-  m_LabelGemPrice->Set(std::to_string(m_GemPrice));
-  const bool hasVideo = AdsManager::Instance()->IsReadyToShowRewardVideo();
-  ForVideo->SetActive(hasVideo);
-  if (Rect* content = m_Content->Get<Rect>()) content->SetSize({content->Size().x, hasVideo ? 800.0 : 612.0});
+  m_ButtonGold->Show({Item::GOLD, m_GoldPrice});
+  m_ButtonGem->Show({Item::GEM, m_GemPrice});
+  ForVideo->SetActive(AdsManager::Instance()->IsReadyToShowRewardVideo());
 }
 
-void PopupAskLife::OnUseGold() {
+void PopupAskLife::Buy(const Price& price) {
   if (IsClosing) return;
-  if (!ProfileManager::Instance()->IsEnoughGold(m_GoldPrice)) return Refuse(true);
-  ProfileManager::Instance()->ConsumeGold(m_GoldPrice, CONSUME_CHANNEL::ASK_LIFE, true);
-  Refill();
-}
-
-void PopupAskLife::OnUseGem() {
-  if (IsClosing) return;
-  if (!ProfileManager::Instance()->IsEnoughGem(m_GemPrice)) return Refuse(false);
-  ProfileManager::Instance()->ConsumeGem(m_GemPrice, CONSUME_CHANNEL::ASK_LIFE, true);
+  if (!Pay(price, CONSUME_CHANNEL::ASK_LIFE)) return AnalyticsManager::LogByLifeBossMode();
   Refill();
 }
 
@@ -55,22 +43,6 @@ void PopupAskLife::Refill() {
   message->SetImage(Picture("ico-life"));
   message->SetTextState(2);
   GUIManager::Instance()->ShowUIPopup(message, false);
-}
-
-void PopupAskLife::Refuse(bool isGold) {
-  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!message) return;
-  message->Setup2ButtonState(GameText(isGold ? 61 : 102), GameText(isGold ? 104 : 105), GameText(63), GameText(101), {},
-                             [isGold] {
-                               PopupInAppManager* shop = GUIManager::Instance()->GetIAPPopup();
-                               if (!shop) return ShowComingSoon();
-                               shop->Setup();
-                               isGold ? shop->OpenTabGold() : shop->OpenTabGem();
-                               GUIManager::Instance()->ShowUIPopup(shop, true);
-                             });
-  message->SetTextState(1);
-  GUIManager::Instance()->ShowUIPopup(message, false);
-  AnalyticsManager::LogByLifeBossMode();
 }
 
 void PopupAskLife::OnWatchVideo() {

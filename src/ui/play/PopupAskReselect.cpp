@@ -8,7 +8,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
-#include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/PopupReSelect.h"
 
 REGISTER(PopupAskReselect)
@@ -30,8 +29,7 @@ void PopupAskReselect::Setup(int _id, const Picture& _sp, PartType _pt) {
   m_PartType = _pt;
   m_Price = GameManager::GameData().GetPernamentSelectPrice(_id, _pt);
   const bool isPaid = !IsFree() && ProfileManager::Instance()->GetFreeReselect() == 0;
-  _txtPrice->Set(isPaid ? std::to_string(m_Price) : GameText(130));
-  _btSetDefault->IsInteractable = !isPaid || ProfileManager::Instance()->IsEnoughGem(m_Price);
+  isPaid ? _btSetDefault->Show({Item::GEM, m_Price}) : _btSetDefault->Show(GameText(130));
   constexpr PartType kPlaces[] = {PartType::MAIN, PartType::SUB, PartType::SUB, PartType::COREPOWER};
   for (size_t i = 0; i < std::min(m_ImageParts.size(), std::size(kPlaces)); ++i) {
     m_ImageParts[i]->SetActive(kPlaces[i] == _pt);
@@ -41,13 +39,9 @@ void PopupAskReselect::Setup(int _id, const Picture& _sp, PartType _pt) {
 
 void PopupAskReselect::OnSetDefault() {
   if (IsClosing) return;
-  if (!IsFree() && !ProfileManager::Instance()->ConsumeFreeReselect()) {
-    if (!ProfileManager::Instance()->IsEnoughGem(m_Price)) {
-      RefusePayment(Shortage::GEM);
-      return;
-    }
-    ProfileManager::Instance()->ConsumeGem(m_Price, CONSUME_CHANNEL::SET_DEFAULT_DEVICE, true);
-  }
+  if (!IsFree() && !ProfileManager::Instance()->ConsumeFreeReselect() &&
+      !Pay({Item::GEM, m_Price}, CONSUME_CHANNEL::SET_DEFAULT_DEVICE))
+    return;
   if (PopupReSelect* reselect = GUIManager::Instance()->Get<PopupReSelect>(UIID::RESELECT))
     reselect->SetDefault(m_DeviceID, m_PartType);
   Profile().SetPernamentPart(m_DeviceID, m_PartType);

@@ -48,15 +48,6 @@ FirstPrice FirstPriceOf(PlayMode mode) {
   return {};
 }
 
-template <class Enough>
-void ShowPrice(const Ref<Button>& button, const Ref<Text>& label, const Ref<Image>& icon, const std::string& price,
-               Enough isEnough) {
-  label->Set(price);
-  button->IsInteractable = isEnough;
-  label->Tint = isEnough ? Color() : Color{1, 0, 0, 1};
-  icon->Tint = isEnough ? Color() : Color{0.5f, 0.5f, 0.5f, 1};
-}
-
 }
 
 void PopupAskRevive::Setup(int numberRevive) {
@@ -80,8 +71,7 @@ void PopupAskRevive::OfferGold(const BigNumber& price) {
   m_PanelFirstRevive->SetActive(true);
   m_ButtonBuyRevive->SetActive(true);
   m_ButtonGemRevive2->SetActive(false);
-  ShowPrice(m_ButtonBuyRevive, m_LabelPrice, m_GoldIcon, price.ToString2(),
-            ProfileManager::Instance()->IsEnoughGold(price));
+  m_ButtonBuyRevive->Show({Item::GOLD, price});
 }
 
 void PopupAskRevive::OfferGems(int price, bool isFirst) {
@@ -89,12 +79,7 @@ void PopupAskRevive::OfferGems(int price, bool isFirst) {
   (isFirst ? m_PanelFirstRevive : m_PanelSecondRevive)->SetActive(true);
   m_ButtonBuyRevive->SetActive(false);
   m_ButtonGemRevive2->SetActive(isFirst);
-  const bool isEnough = ProfileManager::Instance()->IsEnoughGem(price);
-  if (isFirst) {
-    ShowPrice(m_ButtonGemRevive2, m_LabelGemPrice2, m_GemIcon2, std::to_string(price), isEnough);
-  } else {
-    ShowPrice(m_ButtonGemRevive, m_LabelGemPrice, m_GemIcon, std::to_string(price), isEnough);
-  }
+  (isFirst ? m_ButtonGemRevive2 : m_ButtonGemRevive)->Show({Item::GEM, price});
 }
 
 void PopupAskRevive::GoOn() {
@@ -103,23 +88,11 @@ void PopupAskRevive::GoOn() {
 }
 
 void PopupAskRevive::OnBuy() {
-  if (IsClosing) return;
-  if (!ProfileManager::Instance()->IsEnoughGold(m_RevivePrice)) {
-    RefusePayment(Shortage::GOLD);
-    return;
-  }
-  ProfileManager::Instance()->ConsumeGold(m_RevivePrice, CONSUME_CHANNEL::ASK_REVIVE, true);
-  GoOn();
+  if (!IsClosing && Pay({Item::GOLD, m_RevivePrice}, CONSUME_CHANNEL::ASK_REVIVE)) GoOn();
 }
 
 void PopupAskRevive::OnGemRevive() {
-  if (IsClosing) return;
-  if (!ProfileManager::Instance()->IsEnoughGem(m_CurrentGemPrice)) {
-    RefusePayment(Shortage::GEM);
-    return;
-  }
-  ProfileManager::Instance()->ConsumeGem(m_CurrentGemPrice, CONSUME_CHANNEL::ASK_REVIVE, true);
-  GoOn();
+  if (!IsClosing && Pay({Item::GEM, m_CurrentGemPrice}, CONSUME_CHANNEL::ASK_REVIVE)) GoOn();
 }
 
 void PopupAskRevive::OnWatch() {

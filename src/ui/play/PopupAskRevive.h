@@ -1,14 +1,14 @@
 #pragma once
 
 #include "core/BigNumber.h"
-#include "engine/Controls.h"
 #include "ui/base/UICanvas.h"
+#include "ui/base/Widgets.h"
 
 // Offers to bring the destroyed ship back, dearer each time. It stays until the player has chosen.
 class PopupAskRevive : public UICanvas {
  public:
   FIELDS(UICanvas, ButtonWatch, m_PanelFirstRevive, m_PanelSecondRevive, m_ButtonBuyRevive, m_ButtonGemRevive2,
-         m_ButtonGemRevive, m_LabelPrice, m_LabelGemPrice2, m_LabelGemPrice, m_GoldIcon, m_GemIcon2, m_GemIcon)
+         m_ButtonGemRevive)
   HANDLERS(UICanvas, OnBuy, OnGemRevive, OnWatch, OnCancel)
 
   void Setup(int numberRevive); // revives used so far
@@ -24,10 +24,8 @@ class PopupAskRevive : public UICanvas {
   void GoOn();
 
   Ref<Object> ButtonWatch, m_PanelFirstRevive, m_PanelSecondRevive;
-  Ref<Button> m_ButtonBuyRevive, m_ButtonGemRevive2,
-      m_ButtonGemRevive; // for gold; for gems on the first and later panels
-  Ref<Text> m_LabelPrice, m_LabelGemPrice2, m_LabelGemPrice;
-  Ref<Image> m_GoldIcon, m_GemIcon2, m_GemIcon;
+  // For gold; for gems on the first and later panels.
+  Ref<UIPriceButton> m_ButtonBuyRevive, m_ButtonGemRevive2, m_ButtonGemRevive;
   BigNumber m_RevivePrice = 1000;
   int m_CurrentGemPrice = 70;
 };

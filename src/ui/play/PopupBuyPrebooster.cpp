@@ -8,9 +8,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
-#include "ui/menus/PopupMessage.h"
 
 REGISTER(PopupBuyPrebooster)
 
@@ -31,17 +29,16 @@ void PopupBuyPrebooster::Show(const PreBoosterPackageInfo* pack, const std::vect
   if (index >= 0 && index < int(sprites.size())) m_PreBoosterImage->SetPicture(sprites[size_t(index)]);
   m_LabelTitle->Set(pack->GetTitle());
   m_LabelDescription->Set(pack->GetDescription());
-  m_LabelPrice->Set(std::to_string(Price()));
+  m_ButtonBuy->Show(GetPrice());
   m_LabelAmount->Set("x" + std::to_string(pack->amount));
-  m_LabelPrice->Tint = ProfileManager::Instance()->IsEnoughGold(Price()) ? Color{1, 0.92f, 0.016f, 1} : Color();
 }
 
-int PopupBuyPrebooster::Price() const { return m_PreBoosterPackageInfo->GetPrice(Profile().GetLevelPass()); }
+Price PopupBuyPrebooster::GetPrice() const {
+  return {Item::GOLD, m_PreBoosterPackageInfo->GetPrice(Profile().GetLevelPass())};
+}
 
 void PopupBuyPrebooster::OnBuy() {
-  if (IsClosing || !m_PreBoosterPackageInfo) return;
-  if (!ProfileManager::Instance()->IsEnoughGold(Price())) return Refuse();
-  ProfileManager::Instance()->ConsumeGold(Price(), CONSUME_CHANNEL::BOOSTER, true);
+  if (IsClosing || !m_PreBoosterPackageInfo || !Pay(GetPrice(), CONSUME_CHANNEL::BOOSTER)) return;
   PlayerProfile& profile = Profile();
   const int id = m_PreBoosterPackageInfo->id, amount = m_PreBoosterPackageInfo->amount;
   if (m_BoosterType == 2) {
@@ -55,12 +52,5 @@ void PopupBuyPrebooster::OnBuy() {
 
 void PopupBuyPrebooster::OnOpenShop() {
   SoundManager::PlayButtonClick();
-  Refuse();
-}
-
-void PopupBuyPrebooster::Refuse() {
-  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!message) return;
-  message->SetupStateErrorGold();
-  GUIManager::Instance()->ShowUIPopup(message, false);
+  RefusePayment(Shortage::GOLD);
 }

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/Controls.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/Widgets.h"
 
 struct PreBoosterPackageInfo;
 enum class SuperPreBoosterType;
@@ -12,7 +12,7 @@ enum class SuperPreBoosterType;
 class PopupBuyPrebooster : public UICanvas {
  public:
   FIELDS(UICanvas, m_PreBoosterImage, m_PreboosterSprites, m_SuperPreboosterSprites, m_LabelTitle, m_LabelDescription,
-         m_LabelPrice, m_LabelAmount)
+         m_ButtonBuy, m_LabelAmount)
   HANDLERS(UICanvas, OnBuy, OnOpenShop)
 
   void Enabled() override { OpenScaled(); }
@@ -31,12 +31,12 @@ class PopupBuyPrebooster : public UICanvas {
 
  private:
   void Show(const PreBoosterPackageInfo* pack, const std::vector<Picture>& sprites, int index);
-  void Refuse();
-  int Price() const;
+  Price GetPrice() const;
 
   Ref<Image> m_PreBoosterImage;
   std::vector<Picture> m_PreboosterSprites, m_SuperPreboosterSprites; // by their types
-  Ref<Text> m_LabelTitle, m_LabelDescription, m_LabelPrice, m_LabelAmount;
+  Ref<Text> m_LabelTitle, m_LabelDescription, m_LabelAmount;
+  Ref<UIPriceButton> m_ButtonBuy;
   int m_BoosterType = 1; // 1 plain, 2 super
   const PreBoosterPackageInfo* m_PreBoosterPackageInfo = nullptr;
 };

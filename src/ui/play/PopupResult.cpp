@@ -10,7 +10,6 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
-#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
@@ -54,34 +53,17 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
   m_TextLevel->Set(UpperCase(GameText(86) + " " + std::to_string(currentLevel)));
   for (const Ref<Text>& label : {m_TextKill, m_TextScore, m_TextGold}) label->Set("0");
   m_TextTime->Set("00:00'");
-  m_ButtonWatchDoubleGold->SetActive(AdsManager::Instance()->IsRewardVideoLoaded());
+  m_GoldOffer->SetActive(AdsManager::Instance()->IsRewardVideoLoaded());
+  m_ButtonWatchDoubleGold->SetActive(true);
   m_PanelDoubleGold->SetActive(false);
   PanelDoubleExp->SetActive(false);
   PanelRewardDoubleExp->SetActive(false);
-  PanelMachinePartExpLevelUp->SetActive(false);
+  PanelMachinePartExpLevelUp->SetActive(Hub().CheckHasMachinePartExpLevelUp());
   IconDoubleExp->SetActive(false);
   IconDoubleEventItem->SetActive(false);
   m_PanelExp->SetActive(Tutorials().IsGoodToUnlockEXP());
   UpdateEventItem();
   ShowCampaignMissions(m_Missions, Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), 0);
-  Fit();
-}
-
-// The popup is as high as what it has to show.
-void PopupResult::Fit() {
-  constexpr double kRowsFrom = 510, kRow = 84, kMachine = 100, kOffer = 110, kGap = 14, kButtons = 230;
-  const GameManager& hub = Hub();
-  const size_t machines =
-      hub.Level().mainExpInStage.Count() + hub.Level().subExpInStage.Count() + hub.Level().coreExpInStage.Count();
-  double height = kRowsFrom + kRow * double(std::ranges::count_if(m_Rows->Children(), &Object::IsSelfActive));
-  const auto add = [&height](Rect& panel, double size) {
-    panel.SetSize({panel.Size().x, size});
-    panel.SetAnchoredPosition({0, -height - kGap - size / 2});
-    height += kGap + size;
-  };
-  if (machines) add(*PanelMachinePartExpLevelUp, kMachine * double(machines));
-  if (m_ButtonWatchDoubleGold->GetObject()->IsSelfActive()) add(*m_GoldOffer, kOffer);
-  if (Rect* content = m_Content->Get<Rect>()) content->SetSize({content->Size().x, height + kButtons});
 }
 
 void PopupResult::UpdateEventItem() {
@@ -126,7 +108,6 @@ void PopupResult::Ping(const Ref<Text>& label) {
 }
 
 Routine PopupResult::ShowNumbers() {
-  PanelMachinePartExpLevelUp->SetActive(Hub().CheckHasMachinePartExpLevelUp());
   co_await ShowExp();
   OnShowCrossAds();
   co_await RealSeconds(0.2);

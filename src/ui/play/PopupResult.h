@@ -13,8 +13,7 @@ class PopupResult : public ResultPopup {
          m_TextScore, m_TextKill, m_TextGold, m_TextDoubleGold, m_PanelExp, TotalExpInstage, m_Missions, _LayoutX2,
          _DoubleGoldSignal, m_PanelEventItem, m_ImageEventItem, m_TextEventItem, IconDoubleExp, IconDoubleEventItem,
          PanelMachinePartExpLevelUp, PanelDoubleExp, IconDouble, ExpDouble, PanelRewardDoubleExp,
-         m_ButtonWatchDoubleGold, m_PanelDoubleGold, m_Rows, m_GoldOffer, _btHome, _btNext, _btReplay, _btShop,
-         m_ShopNotice)
+         m_ButtonWatchDoubleGold, m_PanelDoubleGold, m_GoldOffer, _btHome, _btNext, _btReplay, _btShop, m_ShopNotice)
   HANDLERS(ResultPopup, OnWatchDoubleGold, ShowDoubleExpAds, RefuseDoubleExp)
 
   PopupResult() : ResultPopup(RateRule::FULL, true) {}
@@ -30,7 +29,6 @@ class PopupResult : public ResultPopup {
   void RefuseDoubleExp() { PanelDoubleExp->SetActive(false); }
 
  private:
-  void Fit();
   void OfferDoubleExp();
   Routine ShowNumbers();
   Routine ShowExp();
@@ -47,8 +45,7 @@ class PopupResult : public ResultPopup {
   Ref<Text> m_TextTitle, m_TextLevel, m_TextMode, m_TextTime, m_TextScore, m_TextKill, m_TextGold, m_TextDoubleGold,
       TotalExpInstage, m_TextEventItem, ExpDouble;
   Ref<Object> m_PanelExp, _DoubleGoldSignal, m_PanelEventItem, IconDoubleExp, IconDoubleEventItem, PanelDoubleExp,
-      m_PanelDoubleGold, m_ShopNotice, m_Rows;
-  Ref<Rect> PanelMachinePartExpLevelUp, m_GoldOffer;
+      m_PanelDoubleGold, m_ShopNotice, m_GoldOffer, PanelMachinePartExpLevelUp;
   Ref<UIPanelResultLevelUp> PanelRewardDoubleExp;
   Ref<Button> m_ButtonWatchDoubleGold, _btHome, _btNext, _btReplay, _btShop;
   MissionRows m_Missions;

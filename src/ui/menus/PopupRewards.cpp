@@ -1,0 +1,43 @@
+#include "ui/menus/PopupRewards.h"
+
+#include "data/ItemPackage.h"
+#include "engine/Register.h"
+#include "game/Shortcuts.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+
+REGISTER(PopupRewards)
+
+void PopupRewards::FirstFrame() {
+  GUIManager::AddClickEvent(_btClose, [this] { OnClose(); });
+}
+
+void PopupRewards::Setup(const std::vector<ItemPackage>& rewards) {
+  _txtTitle->Set(GameText(141));
+  FillList(m_Rewards, m_RewardSample, rewards.size(), [&](UIItemPack& tile, int i) { tile.Setup(rewards[size_t(i)]); });
+  _txtInfo->SetActive(rewards.size() == 1);
+  if (rewards.size() == 1) _txtInfo->Set(GameText(142) + " " + std::to_string(rewards.front().GetAmount()));
+}
+
+void PopupRewards::SetupRewardGold(int gold) { Setup({{Item::GOLD, gold}}); }
+void PopupRewards::SetupRewardGem(int gem) { Setup({{Item::GEM, gem}}); }
+
+void PopupRewards::OnStartOpen() {
+  UICanvas::OnStartOpen();
+  StopRoutines();
+  Start(Show());
+}
+
+Routine PopupRewards::Show() {
+  constexpr double kGrow = 0.3, kStay = 2;
+  _IsEnableClose = false;
+  OpenScaled(kGrow);
+  co_await RealSeconds(kGrow);
+  _IsEnableClose = true;
+  co_await RealSeconds(kStay);
+  OnClose();
+}
+
+void PopupRewards::OnClose() {
+  if (_IsEnableClose) CloseScaled(0.2);
+}

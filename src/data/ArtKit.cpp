@@ -256,6 +256,29 @@ struct Kit {
     std::string error;
     if (!ReadContent(folder + "kit.json", table, error)) Log::Error(error);
     for (const std::string& file : Files::List(folder + "parts")) PartReader::ReadFile(folder + "parts/" + file, parts);
+    for (const char* list : {"rows", "families"})
+      for (const auto& [name, row] : table[list].Rows()) {
+        Check(name, row["parts"]);
+        Check(name, row["paint"], true);
+        Check(name, row["paints"], true);
+      }
+  }
+
+  // Each text in the list, or in lists of it, must name a part or a paint.
+  void Check(const std::string& row, const Data& named, bool isPaint = false) const {
+    for (const Data& each : named.Items()) Check(row, each, isPaint);
+    if (!named.IsText() || named.Text().empty()) return;
+    const Placing placing(isPaint ? "" : named.Text());
+    if (!isPaint && !parts.contains(placing.part)) Tell(row, "part", placing.part, parts);
+    const std::string& paint = isPaint ? named.Text() : placing.paint;
+    if (!paint.empty() && !table["paints"].Has(paint)) Tell(row, "paint", paint, table["paints"].Rows());
+  }
+
+  template <class Known>
+  static void Tell(const std::string& row, const char* kind, const std::string& name, const Known& known) {
+    std::vector<std::string> names;
+    for (const auto& each : known) names.push_back(each.first);
+    Log::Error("art/kit.json: " + row + " has the unknown " + kind + " " + Hint(name, names));
   }
 };
 
@@ -612,13 +635,6 @@ Data Relative(const Data& families, std::string_view name) {
   row.Set("paint", choose(family["paints"]));
   return row;
 }
-
-template <class Known>
-void TellUnknown(std::string_view row, const char* kind, const std::string& name, const Known& known) {
-  std::vector<std::string> names;
-  for (const auto& each : known) names.push_back(each.first);
-  Log::Once("art/kit.json: " + std::string(row) + " has the unknown " + kind + " " + Hint(name, names));
-}
 }
 
 std::string ArtKit::Draw(std::string_view name) {
@@ -642,10 +658,8 @@ std::string ArtKit::Draw(std::string_view name) {
     const Placing placing(item.Text());
     if (!placing.IsShown(stages)) continue;
     const auto part = kit.parts.find(placing.part);
-    const std::string& coat = placing.paint.empty() ? own.Text() : placing.paint;
-    if (part == kit.parts.end()) TellUnknown(name, "part", placing.part, kit.parts);
-    if (!coat.empty() && !paints.Has(coat)) TellUnknown(name, "paint", coat, paints.Rows());
-    if (part != kit.parts.end()) drawer.Add(part->second, placing, paints[coat]);
+    if (part != kit.parts.end())
+      drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint]);
   }
   return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal(), paints[own.Text()]["rim"].Text());
 }
@@ -655,10 +669,11 @@ bool ArtKit::Has(std::string_view name) {
   return FindRow(table["rows"], name) || !Relative(table["families"], name).IsNone();
 }
 
-const std::vector<std::string>& ArtKit::Rows() {
+const std::vector<std::string>& ArtKit::Names() {
   static const std::vector<std::string> names = [] {
     std::vector<std::string> all;
     for (const auto& row : Kit::Get().table["rows"].Rows()) all.push_back(row.first);
+    for (const auto& family : Kit::Get().table["families"].Rows()) all.push_back(family.first + "_1");
     return all;
   }();
   return names;

@@ -11,6 +11,7 @@
 #include "engine/Log.h"
 #include "engine/Mistakes.h"
 #include "engine/Picture.h"
+#include "engine/Template.h"
 
 std::unordered_map<int, std::string> GameData::m_GameTexts;
 
@@ -56,22 +57,50 @@ bool IsInFormula(const Data::List& rules, const std::string& column) {
   return false;
 }
 
-// What a ship's row names must be there, or it flies unseen and without guns.
-void CheckShips(const GameData& data, const std::string& table, const std::vector<CharacterInfo>& ships) {
-  std::unordered_set<int> ids;
-  int mistakes = 0;
-  for (const CharacterInfo& ship : ships) {
-    const auto tell = [&](const std::string& mistake) {
-      if (++mistakes <= 5) Log::Warn("Erro  " + table + " " + std::to_string(ship.id) + ": " + mistake);
-    };
-    if (!ids.insert(ship.id).second) tell("an earlier row has this number, and wins");
-    for (const int gun : ship.weapons)
-      if (!data.GetPartInfo(gun, PartType::MAIN)) tell("the table Main has no gun " + std::to_string(gun));
-    const std::string& picture = ship.assetName;
-    if (!picture.empty() && !Picture::Exists(picture)) tell("there is no picture " + Hint(picture, Picture::Names()));
+// The first few mistakes of a table; a rule repeats its own in every row.
+class Teller {
+ public:
+  explicit Teller(std::string table) : m_Table(std::move(table)) {}
+  ~Teller() {
+    if (m_Count > kMost)
+      Log::Warn("Erro  " + m_Table + " has " + std::to_string(m_Count - kMost) + " more such mistakes");
   }
-  if (mistakes > 5)
-    Log::Warn("Erro  " + table + " has " + std::to_string(mistakes - 5) + " more mistakes of this kind");
+  void Tell(int id, const std::string& mistake) {
+    if (++m_Count <= kMost) Log::Warn("Erro  " + m_Table + " " + std::to_string(id) + ": " + mistake);
+  }
+  void TellPicture(int id, const std::string& name) {
+    if (!name.empty() && !Picture::Exists(name)) Tell(id, "there is no picture " + Hint(name, Picture::Names()));
+  }
+  void TellTemplate(int id, const std::string& name) {
+    if (!name.empty() && !Template(name)) Tell(id, "there is no template " + Hint(name, Templates::Names()));
+  }
+
+ private:
+  static constexpr int kMost = 5;
+  std::string m_Table;
+  int m_Count = 0;
+};
+
+// What the row of a ship or gun names must be there, or it flies unseen and fires nothing.
+void CheckShips(const GameData& data, const std::string& table, const std::vector<CharacterInfo>& ships) {
+  Teller teller(table);
+  std::unordered_set<int> ids;
+  for (const CharacterInfo& ship : ships) {
+    if (!ids.insert(ship.id).second) teller.Tell(ship.id, "an earlier row has this number, and wins");
+    for (const int gun : ship.weapons)
+      if (!data.GetPartInfo(gun, PartType::MAIN))
+        teller.Tell(ship.id, "the table Main has no gun " + std::to_string(gun));
+    teller.TellPicture(ship.id, ship.assetName);
+  }
+}
+
+void CheckGuns(const std::vector<PartInfo>& guns) {
+  Teller teller("Main");
+  for (const PartInfo& gun : guns) {
+    teller.TellTemplate(gun.id, gun.bulletName);
+    teller.TellTemplate(gun.id, gun.endEffectName);
+    teller.TellPicture(gun.id, gun.bulletAssetName);
+  }
 }
 
 std::string Failure(const std::string& table, const Data& row, const std::string& why) {
@@ -152,6 +181,7 @@ void GameData::Load() {
   LoadInvestPack();
   LoadEnemyConfigByWorld();
   LoadPassLevelRewards();
+  CheckGuns(m_MainPartInfoList);
   CheckShips(*this, "Fighter", m_FighterInfoList);
   CheckShips(*this, "SubFighter", m_SubFighterInfoList);
   CheckShips(*this, "Satellite", m_SatelliteInfoList);

@@ -250,10 +250,10 @@ bool GameData::IsTestDevice(std::string_view deviceID) const {
 void GameData::LoadLanguageInfo() {
   m_LanguageInfoList = {
       {"English", "EN", LANGUAGE_ID::EN, "en"},  {"Français", "FR", LANGUAGE_ID::FR, "fr"},
-      {"Deutsche", "GR", LANGUAGE_ID::GR, "de"}, {"Italiano", "IT", LANGUAGE_ID::IT, "it"},
+      {"Deutsch", "GR", LANGUAGE_ID::GR, "de"},  {"Italiano", "IT", LANGUAGE_ID::IT, "it"},
       {"Español", "ES", LANGUAGE_ID::ES, "es"},  {"Português", "PT", LANGUAGE_ID::PT, "pt"},
-      {"русский", "RU", LANGUAGE_ID::RU, "ru"},  {"Bahasa Indonesia", "IND", LANGUAGE_ID::IND, "id"},
-      {"中国简体", "CN", LANGUAGE_ID::CN, "zh"}, {"한국어", "KO", LANGUAGE_ID::KO, "ko"},
+      {"Русский", "RU", LANGUAGE_ID::RU, "ru"},  {"Bahasa Indonesia", "IND", LANGUAGE_ID::IND, "id"},
+      {"简体中文", "CN", LANGUAGE_ID::CN, "zh"}, {"한국어", "KO", LANGUAGE_ID::KO, "ko"},
       {"日本語", "JP", LANGUAGE_ID::JP, "ja"},   {"Tiếng Việt", "VN", LANGUAGE_ID::VN, "vi"},
   };
 }

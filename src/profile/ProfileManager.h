@@ -245,4 +245,5 @@ class ProfileManager : public Component {
   Ref<::TutorialManager> m_TutorialManager;
   std::vector<std::shared_ptr<DevicePiecePackage>> m_CurrentSellingDevicePiecePackage;
   int m_SaveFailTime = 0;
+  bool m_HasToldLoss = false; // that nothing can be saved
 };

@@ -107,7 +107,9 @@ bool OpenLevel(const Words& place) {
 bool OpenPattern(const Words& place) {
   constexpr int kShipGun = 1027;
   const int gun = place.size() > 2 ? Number(place[2]) : kShipGun;
-  if (!FightIn(Range::GunLevel(place[1], gun), kLevelsOfWorld)) return false;
+  const bool isRow = GameManager::GameData().GetPartInfo(gun, PartType::MAIN);
+  if (!isRow) Log::Error("assets/data/Main.json has no row " + std::to_string(gun));
+  if (!isRow || !FightIn(Range::GunLevel(place[1], gun), kLevelsOfWorld)) return false;
   Hub().GetCameraController()->m_Speed = 0;
   return true;
 }
@@ -298,8 +300,8 @@ int Workbench::Run(int count, char** arguments) {
   bool isDone = Open(place);
   if (isDone && !picture.empty()) {
     const Meeting met = SaveStrip(place, picture);
-    Log::Info(Joined(place, " ") + ": " + std::to_string(met.bullets) + " bullets, " + std::to_string(met.hits) +
-              " hits; the picture is " + picture);
+    if (Ship()) Log::Info(std::to_string(met.bullets) + " bullets, " + std::to_string(met.hits) + " hits");
+    Log::Info("The picture is " + picture);
     isDone = met.isSaved;
   } else if (isDone) {
     Template("BenchKeys").Make();

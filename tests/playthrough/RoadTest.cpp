@@ -10,6 +10,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/ports/RemoteConfigPort.h"
+#include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 
@@ -166,6 +167,29 @@ TEST_F(PlaythroughRoad, ANewPlayerReachesLevelTen) {
     if (HasFatalFailure()) return;
   }
   EXPECT_TRUE(m_HasPaused && m_HasLost);
+}
+
+// Who has passed a level comes back for the next difficulty.
+TEST_F(PlaythroughRoad, AnOldHandWinsAHardLevel) {
+  constexpr int kLevel = 7;
+  ASSERT_TRUE(game.OpenMenu(20, kLevel));
+  PlayerProfile& profile = Profile();
+  profile.SetStar(0, true, kLevel, GameMode::NORMAL);
+  for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
+    for (const auto& part : *profile.GetAllMachinePart(type)) part->level = 40;
+  game.TapAt({0.5, 0.5}); // the menu announces something new
+  game.Wait(1);
+  ASSERT_TRUE(game.Tap("ButtonPlay"));
+  game.Wait(1);
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonHardMode"));
+  game.Wait(1);
+  game.Picture("details-hard");
+  StartLevel();
+  EXPECT_EQ(Hub().GetCurrentGameMode(), GameMode::HARD);
+  PlayLevel(kLevel);
+  EXPECT_TRUE(Hub().IsWon());
+  EXPECT_TRUE(profile.IsPassedModeByLevel(kLevel, GameMode::HARD));
+  GoHome("ButtonNext");
 }
 
 TEST(PlaythroughOfTheDemo, ComesFirstWhereItIsWanted) {

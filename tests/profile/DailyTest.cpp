@@ -62,6 +62,21 @@ TEST_F(DailyTest, TimeOnlineReachesGoalsAndEndsWithTheDay) {
   EXPECT_FALSE(Profile().IsClaimedOnlineRewards(1));
 }
 
+TEST_F(DailyTest, TheSubscriptionPaysOncePerDay) {
+  Set(10, 12);
+  Profile().ActivePremiumSub1(true);
+  const auto paid = [this] {
+    const int before = Profile().GetGem();
+    Service().CheckingSubscriptionNewDay();
+    return Profile().GetGem() - before;
+  };
+  const int gems = paid();
+  EXPECT_GT(gems, 0);
+  EXPECT_EQ(paid(), 0);
+  Set(11, 0, 1);
+  EXPECT_EQ(paid(), gems);
+}
+
 TEST_F(DailyTest, VipRanksOpenTheirBenefits) {
   struct {
     int rank, shields, booms, lives, revives, quests, discount;

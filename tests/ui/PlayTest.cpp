@@ -40,6 +40,17 @@ TEST(LaunchTest, ADoubleTapTakesOneLife) {
   EXPECT_EQ(Profile().GetCurrentLife(), lives - 1);
 }
 
+TEST(LaunchTest, TwoQuickTapsOnPlayLeadToTheLevelsPage) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(1, 2));
+  ASSERT_TRUE(game.Tap("ButtonPlay"));
+  for (int tap = 0; tap < 3; ++tap) game.TapAt({0.5, 0.2}); // where its own Play comes up
+  game.Wait(2);
+  EXPECT_TRUE(Harness::IsOpen(UIID::MAP_DETAILS));
+  EXPECT_FALSE(Hub().IsChangingScene());
+  EXPECT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+}
+
 // Once the menu has three entries, its map lives in a popup.
 TEST(LaunchTest, TheCampaignIsThereEachTimeItIsOpened) {
   Harness game;

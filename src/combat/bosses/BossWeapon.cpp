@@ -1,6 +1,5 @@
 #include "combat/bosses/BossWeapon.h"
 
-#include "combat/entities/HPBar.h"
 #include "combat/weapons/ShootPattern.h"
 #include "core/Utilss.h"
 #include "core/Yielders.h"

@@ -37,7 +37,6 @@ Routine PhasedBeams::ShotCoroutine() {
   all(&Beam::Fire);
   co_await Seconds(FireTime);
   all(&Beam::StopFire);
-  OnCooling();
   co_await Seconds(m_CoolingTime < 0 ? m_FireRate : m_CoolingTime);
   StopBeams();
   OnShotDone();

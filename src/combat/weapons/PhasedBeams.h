@@ -13,7 +13,6 @@ class PhasedBeams : public BeamPattern {
   void StopAll(); // with the shot, which is then not reported as done
 
  protected:
-  virtual void OnCooling() {} // when the beams have gone out
   PhasedBeams(double warning, double burning, double cooling)
       : PreFireTime(warning), FireTime(burning), m_CoolingTime(cooling) {}
 

@@ -362,17 +362,8 @@ void GUIManager::ShowAskOpenShop() {
   ShowUIPopup(message, false);
 }
 
-void GUIManager::ShowAskOpenGemShop() {
-  auto* message = Get<PopupMessage>(UIID::MESSAGE);
-  if (message) message->SetupStateErrorGem();
-  ShowUIPopup(message, false);
-}
-
-void GUIManager::ShowAskOpenGoldShop() {
-  auto* message = Get<PopupMessage>(UIID::MESSAGE);
-  if (message) message->SetupStateErrorGold();
-  ShowUIPopup(message, false);
-}
+void GUIManager::ShowAskOpenGemShop() { RefusePayment(Shortage::GEM); }
+void GUIManager::ShowAskOpenGoldShop() { RefusePayment(Shortage::GOLD); }
 
 void GUIManager::ShowAskMessage(std::function<void()> okCallback) {
   auto* message = Get<PopupMessage>(UIID::MESSAGE);

@@ -151,7 +151,7 @@ void UIPriceButton::Created() {
 
 void UIPriceButton::Show(const Price& price) {
   Show(price.amount.ToString2());
-  m_Icon->SetActive(true);
+  ShowIcon(true);
   m_Icon->SetPicture(Hub().GetItemSpriteByID(price.currency));
   m_Price = price;
   m_HasPrice = true;
@@ -160,12 +160,19 @@ void UIPriceButton::Show(const Price& price) {
 
 void UIPriceButton::Show(const std::string& price, const std::string& oldPrice) {
   m_HasPrice = false;
-  m_Icon->SetActive(false);
+  ShowIcon(false);
   m_Label->Set(price);
   m_Label->Tint = Color();
   m_OldPrice->SetActive(!oldPrice.empty());
   m_OldPrice->Set(oldPrice);
   m_Button->IsInteractable = true;
+}
+
+void UIPriceButton::ShowIcon(bool isShown) {
+  m_Icon->SetActive(isShown);
+  Rect& text = *m_Label->GetRect();
+  text.OffsetMin.x = isShown ? m_Icon->GetRect()->OffsetMax.x : -text.OffsetMax.x;
+  text.Layout();
 }
 
 void UIPriceButton::Update() {

@@ -161,7 +161,8 @@ class UIPriceButton : public Component {
   void Show(const std::string& price, const std::string& oldPrice = "");
 
  private:
-  void Update(); // follows what the player has
+  void Update();               // follows what the player has
+  void ShowIcon(bool isShown); // the text stands beside it, or in the middle
   Price m_Price;
   bool m_HasPrice = false;
 };

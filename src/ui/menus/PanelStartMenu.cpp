@@ -29,6 +29,7 @@ namespace {
 
 constexpr int kLevelsBeforeAliens = 25; // passed levels from which on the alien levels are fetched in advance
 constexpr double kBarStep = 0.02, kFadeStep = 0.05;
+constexpr double kDownloaded = 0.3;         // of the bar; the rest is for the next scene
 constexpr double kShipInList = 126 / 256.0; // pixels of the screen for one of the drawing
 constexpr const char* kPopupParts[] = {"panel",      "panel-title", "panel-row",         "panel-inset",
                                        "btn-green",  "btn-blue",    "btn-orange",        "btn-red",
@@ -83,13 +84,13 @@ Routine PanelStartMenu::OnDownloadingAsset() {
         [status](DownloadStatus answer, const AssetBundle*) { *status = answer; });
     for (const double start = Time::RealNow; *status == DownloadStatus::Busy; co_await EndOfFrame()) {
       const double elapsed = Time::RealNow - start;
-      BarLoading->Fill = std::min(elapsed, 1.0);
+      BarLoading->Fill = std::min(elapsed, kDownloaded);
       m_TextLoading->Set(GameText(600) + std::string(size_t(elapsed * 2) % 4, '.') + "   0/1");
     }
   }
   m_TextLoading->Set(GameText(600) + "...   1/1");
   co_await EndOfFrame();
-  BarLoading->Fill = 1;
+  BarLoading->Fill = kDownloaded;
   IsDownloadDone = true;
   ShowReady(true);
   if (!Tutorials().IsPassedDemoTutorial()) OnStart();
@@ -141,7 +142,7 @@ Routine PanelStartMenu::LoadScreen() {
   const std::string next = m_NextScene;
   Scene::Load(next, false, [next] { OnArrived(next); });
   for (double bar = kBarStep; bar <= 1; bar += kBarStep) {
-    BarLoading->Fill = bar;
+    BarLoading->Fill = std::max(BarLoading->Fill, bar);
     co_await NextFrame();
   }
   SpineTextureManager* textures = SpineTextureManager::Instance();

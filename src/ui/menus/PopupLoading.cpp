@@ -18,8 +18,7 @@ void PopupLoading::SetDownloading(bool isDownloading) {
 }
 
 void PopupLoading::EachFrame() {
-  _fill += 0.01;
-  if (_fill >= 1) _fill = kEmpty;
+  _fill += (1 - _fill) * 0.02;
   m_ImageLoading->Fill = _fill;
   const bool isBusy = IsDownloadingAsset && m_DownloadStatus != DownloadStatus::Success;
   m_TextDownloading->Set(isBusy ? GameText(600) : "");

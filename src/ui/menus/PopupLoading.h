@@ -13,7 +13,10 @@ class PopupLoading : public UICanvas {
 
   void Created() override;
   void EachFrame() override;
-  void OnOpened() override { _fill = kEmpty; }
+  void OnStartOpen() override {
+    UICanvas::OnStartOpen();
+    _fill = 0;
+  }
 
   void SetTip(const std::string& tip) { m_TextTip->Set(tip); }
   void SetDownloading(bool isDownloading);
@@ -22,9 +25,7 @@ class PopupLoading : public UICanvas {
   DownloadStatus m_DownloadStatus = DownloadStatus::Waiting;
 
  private:
-  static constexpr double kEmpty = 0.85; // the bar sweeps on from here, again and again
-
   Ref<Text> m_TextTip, m_TextVersion, m_TextDownloading;
   Ref<Image> m_ImageLoading;
-  double _fill = kEmpty;
+  double _fill = 0; // ever slower towards the end, which nobody knows
 };

@@ -3,14 +3,9 @@
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupRewards)
-
-void PopupRewards::FirstFrame() {
-  GUIManager::AddClickEvent(_btClose, [this] { OnClose(); });
-}
 
 void PopupRewards::Setup(const std::vector<ItemPackage>& rewards) {
   _txtTitle->Set(GameText(141));

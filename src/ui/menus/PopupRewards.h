@@ -9,9 +9,8 @@
 // ShowReceived.
 class PopupRewards : public UICanvas {
  public:
-  FIELDS(UICanvas, _btClose, _txtTitle, _txtInfo, m_RewardSample)
+  FIELDS(UICanvas, _txtTitle, _txtInfo, m_RewardSample)
 
-  void FirstFrame() override;
   void OnStartOpen() override;
   void OnClose() override;
   void Setup(const std::vector<ItemPackage>& rewards);
@@ -21,7 +20,6 @@ class PopupRewards : public UICanvas {
  private:
   Routine Show();
 
-  Ref<Button> _btClose;
   Ref<Text> _txtTitle, _txtInfo;
   Ref<UIItemPack> m_RewardSample;
   std::vector<Ref<UIItemPack>> m_Rewards;

@@ -64,6 +64,16 @@ void PopupMapDetails::Created() {
     m_ButtonAddPreBoosters[size_t(i)]->AddListener([this, i] { AddPreBooster(i); });
 }
 
+void PopupMapDetails::OnStartOpen() {
+  UICanvas::OnStartOpen();
+  _Blocker->SetActive(true);
+}
+
+void PopupMapDetails::OnOpened() {
+  _Blocker->SetActive(false);
+  UpdateEffect();
+}
+
 void PopupMapDetails::Setup() {
   EventManager::TriggerEvent("HideCrossAds");
   if (Hub().GetScenename().find("MainMenu") == std::string::npos) GUIManager::Instance()->ShowPanelMainButtons(true);

@@ -29,7 +29,8 @@ class PopupMapDetails : public UICanvas {
   void Disabled() override;
   void AppPaused(bool isPaused) override;
   void OnClose() override;
-  void OnOpened() override { UpdateEffect(); }
+  void OnStartOpen() override; // the second of two quick taps must not reach Play, which comes up under the finger
+  void OnOpened() override;
 
   void Setup();
   void UpdateBossBonus();

@@ -52,7 +52,7 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
   _DoubleGoldSignal->SetActive(ProfileManager::Instance()->IsUsingPreBooster(PreBoosterType::DOUBLE_COIN));
   m_TextLevel->Set(UpperCase(GameText(86) + " " + std::to_string(currentLevel)));
   for (const Ref<Text>& label : {m_TextKill, m_TextScore, m_TextGold}) label->Set("0");
-  m_TextTime->Set("00:00'");
+  m_TextTime->Set("00:00");
   m_GoldOffer->SetActive(AdsManager::Instance()->IsRewardVideoLoaded());
   m_ButtonWatchDoubleGold->SetActive(true);
   m_PanelDoubleGold->SetActive(false);
@@ -141,10 +141,11 @@ Routine PopupResult::ShowExp() {
 }
 
 Routine PopupResult::ShowTime() {
-  const int time = int(Hub().GetInStageTime()), minutes = time / 60, seconds = time % 60;
+  const auto padded = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+  const int time = int(Hub().GetInStageTime());
   for (int i = 1; i <= 10; ++i) {
-    const int minute = minutes * i / 10;
-    m_TextTime->Set(Format("{0}{1}:{2}'", minute < 10 ? "0" : "", minute, seconds * i / 10));
+    const int shown = time * i / 10;
+    m_TextTime->Set(padded(shown / 60) + ":" + padded(shown % 60));
     co_await RealSeconds(0.05);
   }
   Ping(m_TextTime);

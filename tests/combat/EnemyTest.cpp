@@ -6,6 +6,7 @@
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
+#include "combat/entities/PartSprite.h"
 #include "combat/weapons/BeamGuns.h"
 #include "combat/weapons/MainPart.h"
 #include "combat/weapons/ShootPattern.h"
@@ -13,6 +14,7 @@
 #include "data/CharacterInfo.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
+#include "engine/Visuals.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -242,6 +244,18 @@ TEST_F(EnemyTest, EveryReadyMadeGunFires) {
   EXPECT_GT(count, 20);
   for (const char* fault : {"can't fire", "has no element", "names \"", "failed"})
     EXPECT_FALSE(Log::Has(fault)) << fault;
+}
+
+TEST_F(EnemyTest, AnEnemyWhosePictureIsMissingCanBeSeen) {
+  const Ref<Object> enemy = Template("Enemy101").Make();
+  PartSprite& look = *enemy->GetInChildren<PartSprite>();
+  const Sprite& sprite = *enemy->GetInChildren<Sprite>();
+  look.SetSprite(Picture("nobody"));
+  EXPECT_EQ(sprite.Image.Name(), "nobody"); // drawn as a mark
+  look.SetSprite(Picture("plain"));
+  look.SetSprite(Picture("nobody"));
+  EXPECT_EQ(sprite.Image.Name(), "plain");
+  enemy->Destroy();
 }
 
 // All of them at once, each through all of its attacks.

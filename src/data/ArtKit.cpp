@@ -10,6 +10,7 @@
 #include "engine/Data.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Mistakes.h"
 #include "engine/Vec2.h"
 
 namespace {
@@ -112,11 +113,13 @@ class PartReader {
  public:
   static void ReadFile(const std::string& path, std::map<std::string, Part, std::less<>>& parts) {
     std::string text;
-    if (!Files::Read(path, text)) return;
+    Files::Read(path, text);
+    if (const std::string mistake = Picture::MistakeIn(text); !mistake.empty()) Log::Error(path + ": " + mistake);
     Part* part = nullptr;
     for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
       if (text.compare(at, 4, "<!--") == 0) {
         at = text.find("-->", at);
+        if (at == text.npos) return;
         continue;
       }
       const size_t end = text.find('>', at);
@@ -250,9 +253,32 @@ struct Kit {
  private:
   Kit() {
     const std::string folder = Files::Assets() + "/art/";
-    std::string text, error;
-    if (!Files::Read(folder + "kit.json", text) || !Data::Parse(text, table, &error)) Log::Error("kit.json: " + error);
+    std::string error;
+    if (!ReadContent(folder + "kit.json", table, error)) Log::Error(error);
     for (const std::string& file : Files::List(folder + "parts")) PartReader::ReadFile(folder + "parts/" + file, parts);
+    for (const char* list : {"rows", "families"})
+      for (const auto& [name, row] : table[list].Rows()) {
+        Check(name, row["parts"]);
+        Check(name, row["paint"], true);
+        Check(name, row["paints"], true);
+      }
+  }
+
+  // Each text in the list, or in lists of it, must name a part or a paint.
+  void Check(const std::string& row, const Data& named, bool isPaint = false) const {
+    for (const Data& each : named.Items()) Check(row, each, isPaint);
+    if (!named.IsText() || named.Text().empty()) return;
+    const Placing placing(isPaint ? "" : named.Text());
+    if (!isPaint && !parts.contains(placing.part)) Tell(row, "part", placing.part, parts);
+    const std::string& paint = isPaint ? named.Text() : placing.paint;
+    if (!paint.empty() && !table["paints"].Has(paint)) Tell(row, "paint", paint, table["paints"].Rows());
+  }
+
+  template <class Known>
+  static void Tell(const std::string& row, const char* kind, const std::string& name, const Known& known) {
+    std::vector<std::string> names;
+    for (const auto& each : known) names.push_back(each.first);
+    Log::Error("art/kit.json: " + row + " has the unknown " + kind + " " + Hint(name, names));
   }
 };
 
@@ -632,17 +658,23 @@ std::string ArtKit::Draw(std::string_view name) {
     const Placing placing(item.Text());
     if (!placing.IsShown(stages)) continue;
     const auto part = kit.parts.find(placing.part);
-    if (part == kit.parts.end()) {
-      Log::Warn("Picture " + std::string(name) + ": no part " + placing.part);
-      continue;
-    }
-    drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint]);
+    if (part != kit.parts.end())
+      drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint]);
   }
   return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal(), paints[own.Text()]["rim"].Text());
 }
 
-std::vector<std::string> ArtKit::Rows() {
-  std::vector<std::string> names;
-  for (const auto& [name, row] : Kit::Get().table["rows"].Rows()) names.push_back(name);
+bool ArtKit::Has(std::string_view name) {
+  const Data& table = Kit::Get().table;
+  return FindRow(table["rows"], name) || !Relative(table["families"], name).IsNone();
+}
+
+const std::vector<std::string>& ArtKit::Names() {
+  static const std::vector<std::string> names = [] {
+    std::vector<std::string> all;
+    for (const auto& row : Kit::Get().table["rows"].Rows()) all.push_back(row.first);
+    for (const auto& family : Kit::Get().table["families"].Rows()) all.push_back(family.first + "_1");
+    return all;
+  }();
   return names;
 }

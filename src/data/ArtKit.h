@@ -11,9 +11,10 @@
 // painted. All of it is lit from the upper left here, so that whatever is turned or mirrored still fits.
 class ArtKit {
  public:
-  static void Install() { Picture::AddSource(&Draw); }
+  static void Install() { Picture::AddSource({Draw, Has, Names}); }
   // SVG text, or "" for a name that no row answers. Numbers behind a row's name are stages:
   // "main_3_2_5" is row "main_3" at its second rank and fifth level.
   static std::string Draw(std::string_view name);
-  static std::vector<std::string> Rows();
+  static bool Has(std::string_view name);
+  static const std::vector<std::string>& Names();
 };

@@ -3,11 +3,15 @@
 #include <charconv>
 #include <cmath>
 #include <stdexcept>
+#include <unordered_set>
 
 #include "core/EventManager.h"
 #include "data/Row.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Mistakes.h"
+#include "engine/Picture.h"
+#include "engine/Template.h"
 
 std::unordered_map<int, std::string> GameData::m_GameTexts;
 
@@ -15,10 +19,9 @@ namespace {
 
 // The rows of a file. Throws when it can't be read.
 Data::List ReadRows(const std::string& path) {
-  std::string text, error;
-  if (!Files::Read(path, text)) throw std::runtime_error("the table " + path + " is missing");
+  std::string error;
   Data table;
-  if (!Data::Parse(text, table, &error)) throw std::runtime_error("the table " + path + " can't be read: " + error);
+  if (!ReadContent(path, table, error)) throw std::runtime_error("the table " + error);
   if (!table.IsList()) throw std::runtime_error("the table " + path + " is no list of rows");
   return table.Items();
 }
@@ -28,14 +31,81 @@ void ReadTexts(const std::string& folder, const std::string& name, std::unordere
   const Data::List rows = ReadRows(folder + name + ".json");
   if (!rows.empty() && rows[0].Has("base") && rows[0]["base"].Text() == "EN" && name != "EN")
     ReadTexts(folder, "EN", texts);
+  std::unordered_set<int64_t> own;
   for (const Data& data : rows) {
     if (data.Has("base")) continue;
     const Row row(data, 0);
-    if (int64_t id = 0; ParseInt(row.Text("ID"), id))
-      texts[int(id)] = row.Text("Text");
-    else
+    int64_t id = 0;
+    if (!ParseInt(row.Text("ID"), id))
       Log::Warn("Erro  " + name + ": a text has no number: " + data.Write());
+    else if (!own.insert(id).second)
+      Log::Warn("Erro  " + name + ": the number " + std::to_string(id) +
+                " belongs to an earlier text: " + data.Write());
+    else
+      texts[int(id)] = row.Text("Text");
   }
+}
+
+// Columns that only help the formulas of the table.
+bool IsInFormula(const Data::List& rules, const std::string& column) {
+  for (const Data& rule : rules)
+    for (const auto& [key, value] : rule.Rows())
+      if (value.IsTable()
+              ? IsInFormula({value}, column)
+              : value.Text().find('{') != std::string::npos && value.Text().find(column) != std::string::npos)
+        return true;
+  return false;
+}
+
+// The first few mistakes of a table; a rule repeats its own in every row.
+class Teller {
+ public:
+  explicit Teller(std::string table) : m_Table(std::move(table)) {}
+  ~Teller() {
+    if (m_Count > kMost)
+      Log::Warn("Erro  " + m_Table + " has " + std::to_string(m_Count - kMost) + " more such mistakes");
+  }
+  void Tell(int id, const std::string& mistake) {
+    if (++m_Count <= kMost) Log::Warn("Erro  " + m_Table + " " + std::to_string(id) + ": " + mistake);
+  }
+  void TellPicture(int id, const std::string& name) {
+    if (!name.empty() && !Picture::Exists(name)) Tell(id, "there is no picture " + Hint(name, Picture::Names()));
+  }
+  void TellTemplate(int id, const std::string& name) {
+    if (!name.empty() && !Template(name)) Tell(id, "there is no template " + Hint(name, Templates::Names()));
+  }
+
+ private:
+  static constexpr int kMost = 5;
+  std::string m_Table;
+  int m_Count = 0;
+};
+
+// What the row of a ship or gun names must be there, or it flies unseen and fires nothing.
+void CheckShips(const GameData& data, const std::string& table, const std::vector<CharacterInfo>& ships) {
+  Teller teller(table);
+  std::unordered_set<int> ids;
+  for (const CharacterInfo& ship : ships) {
+    if (!ids.insert(ship.id).second) teller.Tell(ship.id, "an earlier row has this number, and wins");
+    for (const int gun : ship.weapons)
+      if (!data.GetPartInfo(gun, PartType::MAIN))
+        teller.Tell(ship.id, "the table Main has no gun " + std::to_string(gun));
+    teller.TellPicture(ship.id, ship.assetName);
+  }
+}
+
+void CheckGuns(const std::vector<PartInfo>& guns) {
+  Teller teller("Main");
+  for (const PartInfo& gun : guns) {
+    teller.TellTemplate(gun.id, gun.bulletName);
+    teller.TellTemplate(gun.id, gun.endEffectName);
+    teller.TellPicture(gun.id, gun.bulletAssetName);
+  }
+}
+
+std::string Failure(const std::string& table, const Data& row, const std::string& why) {
+  const Data& id = row.Has("ID") ? row["ID"] : row[0];
+  return table + " " + (id.IsText() ? id.Text() : id.Write()) + ": " + why;
 }
 
 }
@@ -111,30 +181,46 @@ void GameData::Load() {
   LoadInvestPack();
   LoadEnemyConfigByWorld();
   LoadPassLevelRewards();
+  CheckGuns(m_MainPartInfoList);
+  CheckShips(*this, "Fighter", m_FighterInfoList);
+  CheckShips(*this, "SubFighter", m_SubFighterInfoList);
+  CheckShips(*this, "Satellite", m_SatelliteInfoList);
+  CheckShips(*this, "Pet", m_DroneInfoList);
+  CheckShips(*this, "Enemy", m_EnemyInfoList);
 }
 
 void GameData::ForEachRow(const std::string& table, const Read& read, const Describe& describe) {
   bool& isComplete = m_IsTableComplete[table];
   isComplete = false;
-  Data::List rows;
+  Data::List rules, rows;
+  bool isWhole = true;
   try {
-    rows = WrittenOut(ReadRows(m_Folder + "/data/" + table + ".json"));
+    rules = ReadRows(m_Folder + "/data/" + table + ".json");
+    rows = WrittenOut(rules, [&](const Data& rule, const std::string& why) {
+      isWhole = false;
+      Log::Warn("Erro  " + Failure(table, rule, why));
+    });
   } catch (const std::exception& failure) {
     Log::Error(std::string("Erro  ") + failure.what());
     return;
   }
-  isComplete = !rows.empty();
+  isComplete = isWhole && !rows.empty();
+  Row::Columns asked{"Name"}; // for the reader, where the game has no use for it
   for (size_t i = 0; i < rows.size(); ++i) {
-    const Row row(rows[i], int(i));
+    const Row row(rows[i], int(i), &asked);
     try {
       read(row);
     } catch (const std::exception& problem) {
       isComplete = false;
-      const Data& id = rows[i].Has("ID") ? rows[i]["ID"] : rows[i][0];
-      const std::string failure = table + " " + (id.IsText() ? id.Text() : id.Write()) + ": " + problem.what();
+      const std::string failure = Failure(table, rows[i], problem.what());
       Log::Warn(describe ? describe(row, failure) : "Erro  " + failure);
     }
   }
+  const std::vector<std::string> known(asked.begin(), asked.end());
+  for (const Data& row : rows)
+    for (const auto& column : row.Rows())
+      if (asked.insert(column.first).second && !IsInFormula(rules, column.first))
+        Log::Warn("Erro  " + Failure(table, row, "nothing reads the column " + Hint(column.first, known)));
 }
 
 bool GameData::IsComplete(std::string_view table) const {

@@ -28,8 +28,13 @@ bool ParseInt(std::string_view text, int64_t& value) {
   return error == std::errc() && end == text.data() + text.size() && !text.empty();
 }
 
+const Data& Row::At(std::string_view key) const {
+  if (m_Asked && !m_Asked->contains(key)) m_Asked->emplace(key);
+  return m_Data[key];
+}
+
 std::string Row::Raw(std::string_view key) const {
-  const Data& value = m_Data[key];
+  const Data& value = At(key);
   if (value.IsNone()) throw std::runtime_error("\"" + std::string(key) + "\" is missing");
   return value.IsText() ? value.Text() : value.Write();
 }

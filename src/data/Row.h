@@ -2,6 +2,8 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,7 +15,9 @@
 // of the wrong kind throws, which skips the row; a call with a second argument allows for absence.
 class Row {
  public:
-  Row(const Data& data, int index) : m_Data(data), m_Index(index) {}
+  using Columns = std::set<std::string, std::less<>>;
+  // Notes in `asked` which columns the game reads, so that a misspelt one stands out.
+  Row(const Data& data, int index, Columns* asked = nullptr) : m_Data(data), m_Index(index), m_Asked(asked) {}
 
   int Int(std::string_view key) const;
   int Int(std::string_view key, int otherwise) const { return Has(key) ? Int(key) : otherwise; }
@@ -40,19 +44,22 @@ class Row {
     return values;
   }
 
-  bool Has(std::string_view key) const { return !m_Data[key].IsNone(); }
+  bool Has(std::string_view key) const { return !At(key).IsNone(); }
   int Index() const { return m_Index; }
   const Data& Whole() const { return m_Data; }
 
  private:
+  const Data& At(std::string_view key) const;
   std::string Raw(std::string_view key) const;
 
   const Data& m_Data;
   int m_Index;
+  Columns* m_Asked;
 };
 
 // False when the text is no whole number; blanks around it are allowed.
 bool ParseInt(std::string_view text, int64_t& value);
 
-// Writes out the rows that a table gives as a rule: see assets/data/README.md. Throws what is wrong with a rule.
-Data::List WrittenOut(const Data::List& rows);
+// Writes out the rows that a table gives as a rule: see assets/data/README.md. A rule that is wrong gives no row, and
+// `fail` hears why.
+Data::List WrittenOut(const Data::List& rows, const std::function<void(const Data& row, const std::string& why)>& fail);

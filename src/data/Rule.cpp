@@ -1,9 +1,13 @@
+#include <charconv>
 #include <cmath>
 #include <stdexcept>
 
 #include "data/Row.h"
+#include "engine/Mistakes.h"
 
 namespace {
+
+constexpr int kMostRows = 20000; // of a table, in place of a loop that fills the memory
 
 using Names = std::vector<std::pair<std::string, double>>;
 
@@ -71,7 +75,10 @@ class Formula {
       while (m_Place < m_Text.size() &&
              (std::isdigit(static_cast<unsigned char>(m_Text[m_Place])) || m_Text[m_Place] == '.'))
         ++m_Place;
-      return std::stod(std::string(m_Text.substr(start, m_Place - start)));
+      double number = 0;
+      const char* end = m_Text.data() + m_Place;
+      if (std::from_chars(m_Text.data() + start, end, number).ptr != end) Fail();
+      return number;
     }
     while (m_Place < m_Text.size() &&
            (std::isalnum(static_cast<unsigned char>(m_Text[m_Place])) || m_Text[m_Place] == '_'))
@@ -81,7 +88,9 @@ class Formula {
     if (Take('(')) return Call(name);
     for (const auto& [known, value] : m_Names)
       if (known == name) return value;
-    throw std::runtime_error("nothing is called \"" + std::string(name) + "\" in \"" + std::string(m_Text) + "\"");
+    std::vector<std::string> known;
+    for (const auto& row : m_Names) known.push_back(row.first);
+    throw std::runtime_error("the formula \"" + std::string(m_Text) + "\" has the unknown name " + Hint(name, known));
   }
 
   double Call(std::string_view name) {
@@ -103,7 +112,8 @@ class Formula {
     if (name == "pick" && values.size() > 1) { // pick(i, a, b, c): a for 0, b for 1, the last from there on
       return values[size_t(std::clamp(x, 0.0, double(values.size() - 2))) + 1];
     }
-    throw std::runtime_error("there is no function \"" + std::string(name) + "\"");
+    throw std::runtime_error("the formula \"" + std::string(m_Text) + "\" has the unknown function " +
+                             Hint(name, {"floor", "round", "tenth", "mod", "min", "max", "nice", "pick"}));
   }
 
   std::string_view m_Text;
@@ -134,8 +144,11 @@ Data Filled(const std::string& text, const Names& names) {
 std::vector<double> Values(std::string_view text, const Names& names) {
   std::vector<double> values;
   if (const size_t dots = text.find(".."); dots != text.npos) {
-    const double last = Formula(text.substr(dots + 2), names).Value();
-    for (double value = Formula(text.substr(0, dots), names).Value(); value <= last; ++value) values.push_back(value);
+    const double first = Formula(text.substr(0, dots), names).Value(),
+                 last = Formula(text.substr(dots + 2), names).Value();
+    if (!(first <= last)) throw std::runtime_error("the range \"" + std::string(text) + "\" runs backwards");
+    if (last - first > kMostRows) throw std::runtime_error("the range \"" + std::string(text) + "\" is too long");
+    for (double value = first; value <= last; ++value) values.push_back(value);
     return values;
   }
   for (size_t start = text.find_first_not_of(' '); start != text.npos;) {
@@ -149,6 +162,8 @@ std::vector<double> Values(std::string_view text, const Names& names) {
 void WriteRows(const Data& rule, std::string_view loops, Names& names, Data::List& rows) {
   const size_t known = names.size();
   if (loops.empty()) {
+    if (rows.size() >= kMostRows)
+      throw std::runtime_error("there are more than " + std::to_string(kMostRows) + " rows");
     Data::Table row;
     for (const auto& [key, value] : rule.Rows()) {
       if (key == "for") continue;
@@ -176,7 +191,8 @@ void WriteRows(const Data& rule, std::string_view loops, Names& names, Data::Lis
 
 }
 
-Data::List WrittenOut(const Data::List& rows) {
+Data::List WrittenOut(const Data::List& rows,
+                      const std::function<void(const Data& row, const std::string& why)>& fail) {
   Data::List written;
   Data shared; // columns of every row that doesn't have its own
   for (Data row : rows) {
@@ -187,7 +203,13 @@ Data::List WrittenOut(const Data::List& rows) {
     for (const auto& [key, value] : shared.Rows())
       if (!row.Has(key)) row.Set(key, value);
     Names names;
-    WriteRows(row, row["for"].Text(), names, written);
+    const size_t before = written.size();
+    try {
+      WriteRows(row, row["for"].Text(), names, written);
+    } catch (const std::exception& problem) {
+      written.resize(before);
+      fail(row, problem.what());
+    }
   }
   return written;
 }

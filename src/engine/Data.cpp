@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/Crypto.h"
+#include "engine/Mistakes.h"
 
 namespace {
 
@@ -54,7 +55,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   Data* Place(Data value) {
     Data* top = m_Open.back();
     if (m_Open.size() == 1) return &(*top = std::move(value));
-    if (top->IsTable()) return &top->Set(m_Key, std::move(value));
+    if (top->IsTable()) {
+      if (Refusals::AreHeard() && top->Has(m_Key)) Refusals::Tell("\"" + m_Key + "\" is there twice");
+      return &top->Set(m_Key, std::move(value));
+    }
     top->Add(std::move(value));
     return const_cast<Data*>(&top->Items().back());
   }

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/Data.h"
+#include "engine/Mistakes.h"
 #include "engine/Vec2.h"
 
 // A class names its fields once; templates, saved records and messages all read and write that list.
@@ -92,7 +93,7 @@ struct IsHolder<std::optional<T>> : std::true_type {};
 template <class T>
 struct IsHolder<std::shared_ptr<T>> : std::true_type {};
 
-// Reads a value of any listed kind. False, and the value stays, when the data has another kind.
+// Reads a value of any listed kind. False, and the value stays, when the data has another kind; see Refusals for why.
 template <class T>
 bool FromData(const Data& data, T& value);
 template <class T>
@@ -117,35 +118,35 @@ struct FieldWriter {
 template <class T>
 bool FromData(const Data& data, T& value) {
   if constexpr (HasOwnForm<T>) {
-    return value.FromData(data);
+    return value.FromData(data) || Refused(data, "of the right kind");
   } else if constexpr (std::is_same_v<T, bool>) {
-    if (!data.IsFlag() && !data.IsNumber()) return false;
+    if (!data.IsFlag() && !data.IsNumber()) return Refused(data, "true or false");
     value = data.Flag();
   } else if constexpr (std::is_enum_v<T>) {
-    if (!data.IsNumber()) return false;
+    if (!data.IsNumber()) return Refused(data, "a number");
     value = static_cast<T>(data.Int());
   } else if constexpr (std::is_integral_v<T>) {
-    if (!data.IsNumber()) return false;
+    if (!data.IsNumber()) return Refused(data, "a number");
     if constexpr (sizeof(T) == 8)
       value = static_cast<T>(data.Whole());
     else
       value = static_cast<T>(data.Int());
   } else if constexpr (std::is_floating_point_v<T>) {
-    if (!data.IsNumber()) return false;
+    if (!data.IsNumber()) return Refused(data, "a number");
     value = static_cast<T>(data.Decimal());
   } else if constexpr (std::is_same_v<T, std::string>) {
-    if (!data.IsText()) return false;
+    if (!data.IsText()) return Refused(data, "a text");
     value = data.Text();
   } else if constexpr (std::is_same_v<T, Data>) {
     value = data;
   } else if constexpr (std::is_same_v<T, Vec2>) {
-    if (data.Count() != 2) return false;
+    if (data.Count() != 2 || !data[0].IsNumber() || !data[1].IsNumber()) return Refused(data, "[x, y]");
     value = {data[0].Decimal(), data[1].Decimal()};
   } else if constexpr (std::is_same_v<T, Color>) { // [r, g, b] or [r, g, b, a], 0 to 1
-    if (data.Count() < 3) return false;
+    if (data.Count() < 3 || !data[0].IsNumber()) return Refused(data, "[r, g, b]");
     value = {float(data[0].Decimal()), float(data[1].Decimal()), float(data[2].Decimal()), float(data[3].Decimal(1))};
   } else if constexpr (IsList<T>::value) {
-    if (!data.IsList()) return false;
+    if (!data.IsList()) return Refused(data, "a list");
     T list;
     for (const Data& item : data.Items()) {
       typename T::value_type element{};
@@ -153,10 +154,10 @@ bool FromData(const Data& data, T& value) {
     }
     value = std::move(list);
   } else if constexpr (IsArray<T>::value) {
-    if (!data.IsList()) return false;
-    for (size_t i = 0; i < value.size(); ++i) FromData(data[i], value[i]);
+    if (!data.IsList()) return Refused(data, "a list");
+    for (size_t i = 0; i < std::min(value.size(), data.Count()); ++i) FromData(data[i], value[i]);
   } else if constexpr (IsMap<T>::value) {
-    if (!data.IsTable()) return false;
+    if (!data.IsTable()) return Refused(data, "a table");
     T map;
     for (const auto& [key, item] : data.Rows()) {
       typename T::mapped_type element{};
@@ -178,7 +179,7 @@ bool FromData(const Data& data, T& value) {
     else
       value = std::move(inner);
   } else {
-    if (!data.IsTable()) return false;
+    if (!data.IsTable()) return Refused(data, "a table");
     FieldReader reader{data};
     value.VisitFields(reader);
   }

@@ -9,6 +9,7 @@
 #include "engine/Atlas.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Mistakes.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ struct Library {
   std::deque<Drawing> drawings{1}; // the first is "no picture"
   std::unordered_map<std::string_view, uint32_t> indices;
   std::unordered_map<std::string, std::string> files;
-  std::vector<std::string (*)(std::string_view)> sources;
+  std::vector<Picture::Source> sources;
   bool hasFiles = false;
 };
 
@@ -95,13 +96,17 @@ Drawing& LookUp(uint32_t index) {
     Files::Read(drawing.file, text);
   }
   for (size_t i = 0; text.empty() && i < library.sources.size(); ++i) {
-    text = library.sources[i](drawing.name);
+    text = library.sources[i].draw(drawing.name);
     drawing.text = text;
   }
   const std::string head = HeadOf(text);
   const Vec2 size = SizeOf(head);
+  std::string mistake = drawing.file.empty() ? "" : Picture::MistakeIn(text);
+  if (mistake.empty() && size.x <= 0 && !text.empty()) mistake = "it has no size";
+  if (!mistake.empty())
+    Log::Error("The picture " + (drawing.file.empty() ? drawing.name : drawing.file) + " can't be drawn: " + mistake);
   drawing.detail = Attribute(head, "detail");
-  drawing.isKnown = size.x > 0;
+  drawing.isKnown = size.x > 0 && mistake.empty();
   if (drawing.isKnown) drawing.size = size;
   return drawing;
 }
@@ -149,9 +154,10 @@ Piece Draw(Drawing& drawing, double scale, bool isWhite) {
   if (text.empty() && drawing.isKnown) Files::Read(drawing.file, text);
   SDL_Surface* surface = drawing.isKnown ? Rasterise(text, drawing.size * scale) : nullptr;
   if (!surface) {
-    const std::string& place = drawing.file.empty() ? drawing.name : drawing.file;
-    const bool isThere = !drawing.file.empty() || !drawing.text.empty();
-    Log::Once(isThere ? "The picture " + place + " can't be drawn" : "There is no picture called " + drawing.name);
+    if (drawing.isKnown)
+      Log::Once("The picture " + drawing.name + " can't be drawn");
+    else if (drawing.file.empty() && drawing.text.empty())
+      Log::Once("There is no picture called " + Hint(drawing.name, Picture::Names()));
     surface = Rasterise(kPlaceholder, drawing.size * scale);
     if (!surface) return {};
   }
@@ -223,10 +229,63 @@ Vec2 Picture::Size() const { return m_Index ? LookUp(m_Index).size / 100 : Vec2{
 bool Picture::FromData(const Data& data) {
   if (!data.IsText()) return false;
   *this = Picture(data.Text());
+  if (Refusals::AreHeard() && m_Index && !Exists(data.Text()))
+    Refusals::Tell("there is no picture " + Hint(data.Text(), Names()));
   return true;
 }
 
-bool Picture::Exists(std::string_view name) { return bool(Picture(name)); }
+bool Picture::Exists(std::string_view name) {
+  Library& library = All();
+  const auto known = library.indices.find(name);
+  if (known != library.indices.end() && library.drawings[known->second].isLookedUp)
+    return library.drawings[known->second].isKnown;
+  ListFiles(library);
+  return library.files.contains(std::string(name)) ||
+         std::ranges::any_of(library.sources, [name](const Source& source) {
+           return source.has ? source.has(name) : !source.draw(name).empty();
+         });
+}
+
+std::vector<std::string> Picture::Names() {
+  std::vector<std::string> names;
+  ListFiles(All());
+  for (const auto& row : All().files) names.push_back(row.first);
+  for (const Source& source : All().sources)
+    if (source.names) std::ranges::copy(source.names(), std::back_inserter(names));
+  return names;
+}
+
+std::string Picture::MistakeIn(std::string_view svg) {
+  std::vector<std::string> open;
+  bool hasDrawing = false;
+  size_t end = 0;
+  for (size_t at = svg.find('<'); at != svg.npos; at = svg.find('<', end)) {
+    const auto fail = [&](const std::string& what) {
+      return "line " + std::to_string(std::count(svg.begin(), svg.begin() + std::ptrdiff_t(at), '\n') + 1) + ": " +
+             what;
+    };
+    if (svg.substr(at, 4) == "<!--") {
+      end = svg.find("-->", at);
+      if (end == svg.npos) return fail("a comment without an end");
+      continue;
+    }
+    char quote = 0;
+    for (end = at; end < svg.size() && (quote || svg[end] != '>'); ++end)
+      if (const char c = svg[end]; quote ? c == quote : c == '"' || c == '\'') quote = quote ? 0 : c;
+    if (end >= svg.size()) return fail("an element without an end");
+    const std::string_view tag = svg.substr(at + 1, end - at - 1);
+    const std::string name(tag.substr(0, tag.find_first_of(" \t\r\n/", 1)));
+    hasDrawing |= name == "svg";
+    if (tag.starts_with('/')) {
+      if (open.empty() || "/" + open.back() != name)
+        return fail("<" + name + "> closes " + (open.empty() ? "nothing" : "<" + open.back() + ">"));
+      open.pop_back();
+    } else if (!tag.ends_with('/') && !tag.starts_with('?') && !tag.starts_with('!')) {
+      open.push_back(name);
+    }
+  }
+  return !open.empty() ? "<" + open.back() + "> isn't closed" : hasDrawing ? "" : "it has no <svg>";
+}
 
 Picture Picture::FromFile(std::string_view name, std::string file) {
   const Vec2 size = PhotoSize(file);
@@ -243,8 +302,9 @@ Picture Picture::FromFile(std::string_view name, std::string file) {
   return picture;
 }
 
-void Picture::AddSource(std::string (*source)(std::string_view name)) {
+void Picture::AddSource(Source source) {
   Library& library = All();
+  if (std::ranges::find(library.sources, source.draw, &Source::draw) != library.sources.end()) return;
   library.sources.push_back(source);
   for (Drawing& drawing : library.drawings) drawing.isLookedUp = drawing.isKnown;
 }

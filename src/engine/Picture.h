@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Data.h"
 #include "engine/Vec2.h"
@@ -22,11 +23,20 @@ class Picture {
   Data ToData() const { return Name(); }
   uint32_t Index() const { return m_Index; }
 
-  static bool Exists(std::string_view name);
+  static bool Exists(std::string_view name); // without making the drawing
   // A PNG or JPEG file from outside, such as an avatar. Tests false when it is damaged or too large.
   static Picture FromFile(std::string_view name, std::string file);
-  // A source of drawings that are made from tables: gives the SVG text for a name, or "".
-  static void AddSource(std::string (*source)(std::string_view name));
+  static std::vector<std::string> Names(); // to tell what a mistyped one may mean
+  // Why a text isn't proper SVG, with the line; "" when it is.
+  static std::string MistakeIn(std::string_view svg);
+
+  // Drawings that are made from tables.
+  struct Source {
+    std::string (*draw)(std::string_view name);   // SVG text, or ""
+    bool (*has)(std::string_view name) = nullptr; // says in less time whether it would draw
+    const std::vector<std::string>& (*names)() = nullptr;
+  };
+  static void AddSource(Source source);
 
  private:
   uint32_t m_Index = 0;

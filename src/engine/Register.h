@@ -38,9 +38,6 @@ const ClassInfo& ClassOf() {
   return *info;
 }
 
-// The known name that looks most like a mistyped one, or "".
-std::string NearestName(std::string_view name, const std::vector<std::string>& known);
-
 // Finds what the references of a tree mean while the tree is made.
 class Binder {
  public:

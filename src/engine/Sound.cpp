@@ -11,6 +11,7 @@
 #include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Mistakes.h"
 #include "engine/Mixer.h"
 
 namespace {
@@ -27,10 +28,10 @@ Patches ReadPatches() {
   const std::string folder = Files::Assets() + "/sounds/";
   for (const std::string& file : Files::List(folder)) {
     if (!file.ends_with(".json")) continue;
-    std::string text, error;
+    std::string error;
     Data table;
-    if (!Files::Read(folder + file, text) || !Data::Parse(text, table, &error)) {
-      Log::Error(folder + file + " can't be read: " + (error.empty() ? "it can't be opened" : error));
+    if (!ReadContent(folder + file, table, error)) {
+      Log::Error(error);
       continue;
     }
     for (const auto& [name, data] : table.Rows())

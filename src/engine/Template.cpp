@@ -28,7 +28,8 @@ const std::vector<std::string> kNodeKeys = {"name",  "base",   "tag",  "layer", 
 struct Library {
   std::map<std::string, Data, std::less<>> raw; // as written
   std::map<std::string, Data, std::less<>> whole;
-  std::unordered_set<std::string> missing;
+  std::unordered_set<std::string> missing, checked;
+  std::unordered_map<std::string, std::string> files; // where each stands
   std::vector<std::function<Data(std::string_view)>> rules;
   bool isRead = false, isChanged = false;
 };
@@ -42,12 +43,17 @@ int g_Faults = 0;
 
 void Fault(std::string_view name, const std::string& what) {
   ++g_Faults;
-  Log::Error("The template " + std::string(name) + " " + what);
+  const auto file = Known().files.find(std::string(name));
+  const std::string place = file == Known().files.end() ? "" : " in " + file->second;
+  Log::Once("The template " + std::string(name) + place + " " + what);
 }
 
-std::string Hint(std::string_view name, const std::vector<std::string>& known) {
-  const std::string nearest = NearestName(name, known);
-  return "\"" + std::string(name) + "\"" + (nearest.empty() ? "" : "; is it \"" + nearest + "\"?");
+// Runs a reading and tells what it refused.
+template <class Read>
+void Try(std::string_view name, const std::string& place, Read read) {
+  const Refusals refusals;
+  read();
+  for (const std::string& reason : refusals.reasons) Fault(name, "has a mistake in " + place + ": " + reason);
 }
 
 bool IsNodeKey(const std::string& key) { return std::ranges::find(kNodeKeys, key) != kNodeKeys.end(); }
@@ -64,40 +70,46 @@ void SetColumn(Data& node, const std::string& column, const Data& value) {
   node.Find(part)->Set(column.substr(dot + 1), value);
 }
 
-void AddRows(const Data& family) {
+void AddFrom(const std::string& file, const std::string& name, Data node) {
+  const auto [known, isNew] = Known().files.try_emplace(name, file);
+  if (!isNew) Log::Error("The template " + name + " is in " + known->second + " and again in " + file);
+  Templates::Add(name, std::move(node));
+}
+
+void AddRows(const std::string& file, const Data& family) {
   const Data& columns = family["columns"];
   for (const auto& [name, row] : family["rows"].Rows()) {
     Data node = Data::Table{{"base", family["base"]}};
     for (size_t i = 0; i < std::min(row.Count(), columns.Count()); ++i)
       if (!row[i].IsNone()) SetColumn(node, columns[i].Text(), row[i]);
+    AddFrom(file, name, std::move(node));
     if (row.Count() > columns.Count()) Fault(name, "has more values than its family has columns");
-    Templates::Add(name, std::move(node));
   }
 }
 
 bool ReadFile(const std::string& path, Data& data) {
-  std::string text, error;
-  if (!Files::Read(path, text)) return false;
-  if (Data::Parse(text, data, &error) && data.IsTable()) return true;
-  Log::Error(path + " can't be read: " + (error.empty() ? "it is no table" : error));
+  std::string error;
+  if (!Files::Exists(path)) return false;
+  if (ReadContent(path, data, error) && data.IsTable()) return true;
+  Log::Error(error.empty() ? path + " is no table" : error);
   return false;
 }
 
 void ReadFolder(const std::string& folder) {
-  for (const std::string& file : Files::List(folder)) {
-    if (!file.ends_with(".json")) continue;
+  for (const std::string& name : Files::List(Files::Assets() + "/" + folder)) {
+    const std::string file = folder + "/" + name;
     Data data;
-    if (!ReadFile(folder + "/" + file, data)) continue;
+    if (!name.ends_with(".json") || !ReadFile(Files::Assets() + "/" + file, data)) continue;
     if (data.Has("rows")) {
-      AddRows(data);
+      AddRows(file, data);
     } else if (std::ranges::any_of(data.Rows(), [](const auto& row) { return IsNodeKey(row.first); })) {
-      Templates::Add(file.substr(0, file.size() - 5), std::move(data));
+      AddFrom(file, name.substr(0, name.size() - 5), std::move(data));
     } else {
-      for (const auto& [name, node] : data.Rows())
+      for (const auto& [own, node] : data.Rows())
         if (node.Has("rows"))
-          AddRows(node);
+          AddRows(file, node);
         else
-          Templates::Add(name, node);
+          AddFrom(file, own, node);
     }
   }
 }
@@ -106,8 +118,8 @@ Library& Read() {
   Library& library = Known();
   if (library.isRead) return library;
   library.isRead = true;
-  ReadFolder(Files::Assets() + "/templates");
-  ReadFolder(Files::Assets() + "/screens");
+  ReadFolder("templates");
+  ReadFolder("screens");
   return library;
 }
 
@@ -160,18 +172,10 @@ Data Whole(std::string_view name, const Data& node, int depth) {
     Fault(name, "builds on itself");
     return base;
   } else if (!baseName.empty()) {
-    if (const Data* found = Written(baseName))
-      base = Whole(name, *found, depth + 1);
-    else
-      Fault(name, "builds on the unknown " + Hint(baseName, Templates::Names()));
+    if (const Data* found = Written(baseName)) base = Whole(name, *found, depth + 1);
     base.Remove("name");
   }
   return Merged(name, std::move(base), node, depth);
-}
-
-Vec2 Pair(const Data& data, Vec2 otherwise) {
-  if (data.IsNumber()) return {data.Decimal(), data.Decimal()};
-  return data.Count() == 2 ? Vec2{data[0].Decimal(), data[1].Decimal()} : otherwise;
 }
 
 // The fields of a screen's rectangle from the short form, [x, y, width, height] at an anchor.
@@ -195,41 +199,102 @@ const std::vector<std::string>& FieldsOf(const ClassInfo& info) {
   return found->second;
 }
 
+// Finds nothing, and tells only what can't be the name of an object.
+class NoBinder : public Binder {
+ public:
+  Object* Find(std::string_view, const Data& data) override {
+    if (!data.IsNone() && !data.IsText()) Refused(data, "the name of an object");
+    return nullptr;
+  }
+  std::vector<Object*> FindList(std::string_view, const Data& data) override {
+    if (!data.IsNone() && !data.IsText() && !data.IsList()) Refused(data, "a list of objects");
+    return {};
+  }
+  Component* Placeholder(std::string_view, const ClassInfo&) override { return nullptr; }
+  Object* PlaceholderObject(std::string_view) override { return nullptr; }
+  Object* CopyOf(Object* original) override { return original; }
+};
+
 }
 
 struct Templates::Maker {
-  static Node Compile(std::string_view name, const Data& data, std::string_view ownName) {
+  static Node Compile(const Data& data, std::string_view ownName) {
     Node node;
-    node.name = data["name"].IsText() ? data["name"].Text() : std::string(ownName);
-    node.tag = data["tag"].Text();
-    node.layer = data["layer"].Int();
-    node.position = Pair(data["position"], {});
-    node.scale = Pair(data["scale"], {1, 1});
-    node.angle = data["angle"].Decimal();
-    node.isActive = data["active"].Flag(true);
-    if (data.Has("rect")) AddPart(node, name, "Rect", RectFields(data["rect"], data["anchor"].Text()));
+    node.name = ownName;
+    ReadOwn(data, node);
+    if (data.Has("rect")) AddPart(node, "Rect", RectFields(data["rect"], data["anchor"].Text()));
     for (const auto& [key, value] : data.Rows()) {
       if (IsNodeKey(key)) continue;
       if (value.IsList())
-        for (const Data& fields : value.Items()) AddPart(node, name, key, fields);
+        for (const Data& fields : value.Items()) AddPart(node, key, fields);
       else
-        AddPart(node, name, key, value);
+        AddPart(node, key, value);
     }
-    for (const Data& child : data["children"].Items()) node.children.push_back(Compile(name, child, "Object"));
+    for (const Data& child : data["children"].Items()) node.children.push_back(Compile(child, "Object"));
     return node;
   }
 
-  static void AddPart(Node& node, std::string_view name, const std::string& key, const Data& fields) {
-    const ClassInfo* info = ClassInfo::Find(key);
-    if (!info || !info->create) {
-      std::vector<std::string> known = kNodeKeys;
-      for (const ClassInfo* each : ClassInfo::All()) known.push_back(each->name);
-      return Fault(name, "has the unknown part " + Hint(key, known));
+  // What a node says of the object itself.
+  static void ReadOwn(const Data& data, Node& node) {
+    const auto read = [&data](const char* key, auto& value) {
+      if (data.Has(key)) FromData(data[key], value);
+    };
+    read("name", node.name);
+    read("tag", node.tag);
+    read("layer", node.layer);
+    read("position", node.position);
+    read("angle", node.angle);
+    read("active", node.isActive);
+    if (data["scale"].IsNumber())
+      node.scale = Vec2{1, 1} * data["scale"].Decimal();
+    else
+      read("scale", node.scale);
+  }
+
+  static void AddPart(Node& node, const std::string& key, const Data& fields) {
+    if (const ClassInfo* info = ClassInfo::Find(key); info && info->create) node.parts.push_back({info, fields});
+  }
+
+  // Tells the mistakes of a template and of those that it builds on, each once and where it stands.
+  static void CheckWritten(const std::string& name) {
+    if (const Data* node = Written(name); node && Known().checked.insert(name).second) CheckNode(name, *node);
+  }
+
+  static void CheckNode(const std::string& name, const Data& node) {
+    if (const std::string& base = node["base"].Text(); Written(base))
+      CheckWritten(base);
+    else if (!base.empty())
+      Fault(name, "builds on the unknown " + Hint(base, Names()));
+    for (const auto& row : node.Rows()) {
+      const auto& [key, value] = row;
+      if (key == "children") continue;
+      if (IsNodeKey(key)) {
+        Node own;
+        Try(name, key, [&] { ReadOwn(Data::Table{row}, own); });
+      } else if (const ClassInfo* info = ClassInfo::Find(key); !info || !info->create) {
+        std::vector<std::string> known = kNodeKeys;
+        for (const ClassInfo* each : ClassInfo::All()) known.push_back(each->name);
+        Fault(name, "has the unknown part " + Hint(key, known));
+      } else if (value.IsList()) {
+        for (const Data& fields : value.Items()) CheckFields(name, *info, fields);
+      } else {
+        CheckFields(name, *info, value);
+      }
     }
+    for (const Data& child : node["children"].Items()) CheckNode(name, child);
+  }
+
+  // Reads each field by itself into a component that nobody uses.
+  static void CheckFields(const std::string& name, const ClassInfo& info, const Data& fields) {
+    if (fields.Count() == 0) return;
+    const std::vector<std::string>& known = FieldsOf(info);
+    const std::unique_ptr<Component> sample = info.create();
+    NoBinder binder;
     for (const auto& row : fields.Rows())
-      if (std::ranges::find(FieldsOf(*info), row.first) == FieldsOf(*info).end())
-        Fault(name, "sets the unknown field " + key + "." + Hint(row.first, FieldsOf(*info)));
-    node.parts.push_back({info, fields});
+      if (std::ranges::find(known, row.first) == known.end())
+        Fault(name, "sets the unknown field " + info.name + "." + Hint(row.first, known));
+      else
+        Try(name, info.name + "." + row.first, [&] { info.read(*sample, Data::Table{row}, binder); });
   }
 
   struct Made {
@@ -278,7 +343,8 @@ class TreeBinder : public Binder {
       : m_Component(component), m_Object(*component.GetObject()), m_Roots(roots) {}
 
   Object* Find(std::string_view field, const Data& data) override {
-    if (data.IsText()) return data.Text().empty() ? nullptr : Named(field, data.Text());
+    m_IsLeftOut = data.IsText() && data.Text().empty();
+    if (data.IsText()) return m_IsLeftOut ? nullptr : Named(field, data.Text());
     const std::string name = ObjectName(field);
     if (Object* found = m_Object.Find(name); found && !IsPlaceholder()) return found;
     for (const auto& component : m_Object.Components())
@@ -322,15 +388,22 @@ class TreeBinder : public Binder {
       if (root->Name() == name) return root;
       if (Object* found = root->Find(name)) return found;
     }
-    Log::Once(Place(field) + " names \"" + name + "\", which its tree doesn't have");
+    std::vector<std::string> known;
+    for (const Object* root : m_Roots) AddNames(*root, known);
+    Log::Once(Place(field) + " names an object that its tree doesn't have: " + Hint(name, known));
     return nullptr;
+  }
+
+  static void AddNames(const Object& object, std::vector<std::string>& names) {
+    names.push_back(object.Name());
+    for (const Object* child : object.Children()) AddNames(*child, names);
   }
 
   bool IsMissing(std::string_view field) {
     if (!World::IsOnScreen(m_Object)) return false;
-    // One line for each field of a class: many layouts go without the same part on purpose.
+    // One line for each field of a class, and none for what the template leaves out with "".
     static std::unordered_set<std::string> told;
-    if (!IsPlaceholder() && told.insert(m_Component.Class()->name + "." + std::string(field)).second)
+    if (!m_IsLeftOut && !IsPlaceholder() && told.insert(m_Component.Class()->name + "." + std::string(field)).second)
       Log::Info(Place(field) + " has no control to go with it");
     return true;
   }
@@ -342,15 +415,12 @@ class TreeBinder : public Binder {
   Component& m_Component;
   Object& m_Object;
   std::span<Object* const> m_Roots;
+  bool m_IsLeftOut = false;
 };
 
-class CopyBinder : public Binder {
+class CopyBinder : public NoBinder {
  public:
   explicit CopyBinder(const std::unordered_map<const Object*, Object*>& copies) : m_Copies(copies) {}
-  Object* Find(std::string_view, const Data&) override { return nullptr; }
-  std::vector<Object*> FindList(std::string_view, const Data&) override { return {}; }
-  Component* Placeholder(std::string_view, const ClassInfo&) override { return nullptr; }
-  Object* PlaceholderObject(std::string_view) override { return nullptr; }
   Object* CopyOf(Object* original) override {
     const auto found = m_Copies.find(original);
     return found == m_Copies.end() ? original : found->second;
@@ -383,8 +453,9 @@ const Templates::Node* Templates::Compiled(std::string_view name) {
   if (const auto found = compiled.find(name); found != compiled.end() && !Known().isChanged) return &found->second;
   if (std::exchange(Known().isChanged, false)) compiled.clear();
   if (!Exists(name)) return nullptr;
+  Maker::CheckWritten(std::string(name));
   const std::string_view ownName = name.substr(name.rfind('/') + 1);
-  return &(compiled[std::string(name)] = Maker::Compile(name, Get(name), ownName));
+  return &(compiled[std::string(name)] = Maker::Compile(Get(name), ownName));
 }
 
 bool Templates::AddSource(std::function<Data(std::string_view name)> rule) {
@@ -398,6 +469,7 @@ void Templates::Add(std::string_view name, Data node) {
   library.raw.insert_or_assign(std::string(name), std::move(node));
   library.missing.clear();
   library.whole.clear();
+  library.checked.erase(std::string(name));
   library.isChanged = true;
 }
 
@@ -419,7 +491,8 @@ std::vector<std::string> Templates::Names() {
 
 int Templates::Check() {
   g_Faults = 0;
-  for (const std::string& name : Names()) Compiled(name);
+  Known().checked.clear();
+  for (const std::string& name : Names()) Maker::CheckWritten(name);
   return g_Faults;
 }
 
@@ -459,5 +532,7 @@ Object* Template::Make(Object* parent, Vec2 position, double angle, bool isPlace
 bool Template::FromData(const Data& data) {
   if (!data.IsText()) return false;
   m_Name = data.Text();
+  if (Refusals::AreHeard() && !m_Name.empty() && !*this)
+    Refusals::Tell("there is no template " + Hint(m_Name, Templates::Names()));
   return true;
 }

@@ -46,7 +46,7 @@ class Templates {
   static bool Exists(std::string_view name);
   static const Data& Get(std::string_view name); // the node with its bases worked in
   static std::vector<std::string> Names();       // of the tables
-  // Reads every template of the tables; each fault is a log line. Gives the number of faults.
+  // Reads every template that is known; each fault is a log line. Gives the number of faults.
   static int Check();
 
  private:

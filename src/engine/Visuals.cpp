@@ -32,7 +32,7 @@ std::string EngineDrawing(std::string_view name) {
   return "";
 }
 
-[[maybe_unused]] const bool g_HasDrawings = (Picture::AddSource(EngineDrawing), true);
+[[maybe_unused]] const bool g_HasDrawings = (Picture::AddSource({EngineDrawing}), true);
 
 // Chance for what is only looked at: it must not move the dice of the game.
 double Around(double middle, double spread) {

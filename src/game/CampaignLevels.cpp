@@ -115,7 +115,7 @@ class LevelWriter {
     return nearest;
   }
   void TellStandIn(const std::string& who, const std::string& missing) const {
-    Log::Info("Level " + std::to_string(m_Number) + ": " + who + " stands in for " + missing);
+    Log::Debug("Level " + std::to_string(m_Number) + ": " + who + " stands in for " + missing);
   }
 
   // What every spawner says. The enemies are a little behind a ship that is just good enough for the level, so that it

@@ -42,7 +42,7 @@ void FlagManager::LoadResourceData() {
     g_Drawings[kPicture + code] = row["flag"].Text();
     cachedData.try_emplace(code, DataFlag{code, row["name"].Text(), Picture(kPicture + code)});
   }
-  Picture::AddSource(Draw);
+  Picture::AddSource({Draw});
 }
 
 void FlagManager::LoadData(std::string_view newUrl) {

@@ -6,6 +6,7 @@
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
+#include "combat/entities/PartSprite.h"
 #include "combat/weapons/BeamGuns.h"
 #include "combat/weapons/MainPart.h"
 #include "combat/weapons/ShootPattern.h"
@@ -13,6 +14,7 @@
 #include "data/CharacterInfo.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
+#include "engine/Visuals.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -244,6 +246,18 @@ TEST_F(EnemyTest, EveryReadyMadeGunFires) {
     EXPECT_FALSE(Log::Has(fault)) << fault;
 }
 
+TEST_F(EnemyTest, AnEnemyWhosePictureIsMissingCanBeSeen) {
+  const Ref<Object> enemy = Template("Enemy101").Make();
+  PartSprite& look = *enemy->GetInChildren<PartSprite>();
+  const Sprite& sprite = *enemy->GetInChildren<Sprite>();
+  look.SetSprite(Picture("nobody"));
+  EXPECT_EQ(sprite.Image.Name(), "nobody"); // drawn as a mark
+  look.SetSprite(Picture("plain"));
+  look.SetSprite(Picture("nobody"));
+  EXPECT_EQ(sprite.Image.Name(), "plain");
+  enemy->Destroy();
+}
+
 // All of them at once, each through all of its attacks.
 TEST_F(EnemyTest, EveryEnemyHasTheGunsThatItFires) {
   Log::Clear();
@@ -257,6 +271,6 @@ TEST_F(EnemyTest, EveryEnemyHasTheGunsThatItFires) {
   }
   EXPECT_GT(count, 100);
   stage->Wait(30);
-  for (const char* fault : {"has no gun", "has no clip", "no ease", "names \"", "failed"})
+  for (const char* fault : {"has no gun", "has no clip", "no ease", "names an object", "failed"})
     EXPECT_FALSE(Log::Has(fault)) << fault;
 }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "data/ArtKit.h"
 #include "data/ModeConfigs.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -46,6 +47,7 @@ std::vector<int> IdsOf(const std::vector<CharacterInfo>& rows) {
 }
 
 TEST(GameData, EveryTableLoadsWhole) {
+  ArtKit::Install(); // whose pictures the tables name
   Log::Clear();
   GameData data;
   data.Load();
@@ -71,6 +73,25 @@ TEST_F(OwnTables, ARowThatCantBeReadIsSkippedAndNamed) {
   EXPECT_TRUE(IsLogged("Errr 0 e ")); // the gun that is no number
   EXPECT_EQ(data.GetPartInfo(1, PartType::SUB), nullptr);
   EXPECT_EQ(data.GetPartInfo(2, PartType::SUB)->value1, 1.5f);
+}
+
+// The rest of the table stays, and the line says where to look.
+TEST_F(OwnTables, AMistakeInATableCostsItsRowOnly) {
+  Write("data/Fighter", R"([
+    {"ID": 1, "GoldEern": 5}, {"for": "id = 2 3", "ID": "{id}", "HP": "{idd * 100}"}, {"ID": 4, "HP": "{rund(4)}"},
+    {"for": "id = 9..5", "ID": "{id}"}, {"for": "id = 1..999999999", "ID": "{id}"}, {"ID": 5, "HP": "{1.2.3}"},
+    {"for": "a = 1..20000, b = 1..20000", "ID": 6}, {"ID": 7}])");
+  Write("texts/EN", R"([{"ID": 1, "Text": "one"}, {"ID": 1, "Text": "two"}])");
+  Load();
+  EXPECT_EQ(IdsOf(data.GetFighterInfos()), (std::vector{1, 7}));
+  EXPECT_EQ(GameData::GetGameTextByID(1), "one");
+  for (const char* mistake :
+       {"Fighter 1: nothing reads the column \"GoldEern\"; is it \"GoldEarn\"?",
+        "Fighter {id}: the formula \"idd * 100\" has the unknown name \"idd\"; is it \"id\"?",
+        "Fighter 4: the formula \"rund(4)\" has the unknown function \"rund\"; is it \"round\"?",
+        "the range \" 9..5\" runs backwards", "is too long", "Fighter 5: the formula \"1.2.3\" is wrong",
+        "Fighter 6: there are more than", "the number 1 belongs to an earlier text"})
+    EXPECT_TRUE(IsLogged(mistake)) << mistake;
 }
 
 // Nothing may be taken from a player because a table says too little.

@@ -99,6 +99,17 @@ TEST_F(DrawingTest, AListThatIsClosedWhileHeldSettlesWhenItIsBack) {
   EXPECT_NEAR(content->LocalPosition().y, atRest.y, 0.01);
 }
 
+TEST_F(DrawingTest, ADamagedDrawingIsToldWithItsLine) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"<svg width='9'>\n<!-- > --><path d=\"a>b\"/>\n<g id='x'></g></svg>", ""},
+      {"<svg>\n<!-- <g/></svg>", "line 2: a comment without an end"},
+      {"<svg>\n<path d=\"M0 0/></svg>", "line 2: an element without an end"},
+      {"<svg><g></svg>", "line 1: </svg> closes <g>"},
+      {"<svg><g></g>", "<svg> isn't closed"},
+      {"", "it has no <svg>"}};
+  for (const auto& [svg, mistake] : cases) EXPECT_EQ(::Picture::MistakeIn(svg), mistake) << svg;
+}
+
 TEST_F(DrawingTest, AMissingPictureIsLoggedOnceAndShownAsAPlaceholder) {
   Sprite* sprite = Object::Make("Ship")->Add<Sprite>();
   sprite->Image = ::Picture("no-such-ship");

@@ -2,6 +2,7 @@
 
 #include "engine/App.h"
 #include "engine/Log.h"
+#include "engine/Picture.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
 
@@ -21,7 +22,9 @@ class Witness : public Component {
   bool HidesItself = false;
   Ref<Object> m_Gun;
   std::vector<Ref<Witness>> m_Seats;
-  FIELDS(Component, HidesItself, m_Gun, m_Seats)
+  ::Picture m_Look;
+  std::vector<Vec2> m_Marks;
+  FIELDS(Component, HidesItself, m_Gun, m_Seats, m_Look, m_Marks)
   HANDLERS(Component, Fire)
 
   void Fire(int shots) { Tell("fire" + std::to_string(shots)); }
@@ -120,14 +123,20 @@ TEST_F(WorldTest, WhoeverKeepsAReferenceLetsGoOfWhatIsGone) {
 }
 
 TEST_F(WorldTest, MistakesInATemplateAreNamedWithTheNearestName) {
-  Templates::Add("Typo", Node(R"({"Witnes": {}, "Witness": {"HidesItselv": true, "m_Gun": "Gunn"},
-      "children": [{"name": "Gun"}, {"base": "Shopz"}]})"));
   Templates::Add("Shops", Node(R"({})"));
-  ASSERT_TRUE(Template("Typo").Make()); // with what can be made of it
-  EXPECT_TRUE(Log::Has("the unknown part \"Witnes\"; is it \"Witness\"?"));
-  EXPECT_TRUE(Log::Has("the unknown field Witness.\"HidesItselv\"; is it \"HidesItself\"?"));
-  EXPECT_TRUE(Log::Has("\"Gunn\""));
-  EXPECT_TRUE(Log::Has("\"Shopz\""));
+  Templates::Add("Typo", Node(R"({"layer": "nine", "Witnes": {}, "Witness": {"HidesItself": "yes", "HidesItselv": true,
+      "m_Gun": "Gunn", "m_Look": "LightSpott", "m_Marks": [[1, 2], [3]]}, "children": [{"name": "Gun"}, {"base": "Shopz"}]})"));
+  Templates::Add("Heir", Node(R"({"base": "Typo"})")); // repeats none of them
+  ASSERT_TRUE(Template("Heir").Make());                // with what can be made of it
+  for (const char* mistake : {"in layer: \"nine\" is not a number", "the unknown part \"Witnes\"; is it \"Witness\"?",
+                              "in Witness.HidesItself: \"yes\" is not true or false",
+                              "the unknown field Witness.\"HidesItselv\"; is it \"HidesItself\"?",
+                              "\"Gunn\"; is it \"Gun\"?", "in Witness.m_Look: there is no picture \"LightSpott\"",
+                              "in Witness.m_Marks: [3] is not [x, y]", "the unknown \"Shopz\"; is it \"Shops\"?"})
+    EXPECT_EQ(std::ranges::count_if(Log::Lines(),
+                                    [mistake](const std::string& line) { return line.find(mistake) != line.npos; }),
+              1)
+        << mistake;
   EXPECT_FALSE(Template("Nothing").Make());
   EXPECT_TRUE(Log::Has("There is no template \"Nothing\""));
   Templates::Add("Typo", Node(R"({})")); // another test checks them all

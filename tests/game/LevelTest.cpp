@@ -97,6 +97,7 @@ TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {
   game.Wait(2);
   EXPECT_FALSE(map.IsHasAnySpawner());
   EXPECT_TRUE(map.GetObject()->Children().empty());
+  AddTemplate("Strangers", "{}"); // another test checks them all
 }
 
 TEST(Levels, AWaveWaitsWhileTheGameIsPaused) {

@@ -4,6 +4,7 @@
 #include "engine/Controls.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
+#include "game/ContentCheck.h"
 #include "ui/base/GUIManager.h"
 
 namespace {
@@ -29,7 +30,7 @@ TEST(TemplateTest, AllNameOnlyWhatTheGameHas) {
   Harness game;
   ASSERT_TRUE(game.OpenMenu(23));
   for (int level = 1; level <= 200; ++level) EXPECT_TRUE(Template("levels/Level_" + std::to_string(level))) << level;
-  EXPECT_EQ(Templates::Check(), 0) << Log::Lines().back();
+  EXPECT_EQ(CheckContent(), 0);
 
   for (int id = 0; id < int(UIID::END); ++id) {
     const UICanvas* canvas = GUIManager::Instance()->GetUICanvasByID(id);

@@ -373,7 +373,7 @@ void Character::UpdateImage() {
     name += "_" + std::to_string(m_Level);
   }
   m_Image->Init();
-  m_Image->SetSprite(SpriteManager::GetSpriteByName(name));
+  m_Image->SetSprite(Picture(name));
 }
 
 void Character::SetImageLocalScale(Vec2 scale) {

@@ -38,7 +38,8 @@ void PartSprite::Reset() {
 }
 
 void PartSprite::SetSprite(Picture picture) {
-  if (!picture || !m_SpriteRenderer) return;
+  if (!m_SpriteRenderer || picture == Picture()) return;
+  if (!picture && m_SpriteRenderer->Image) return; // with no look at all it shows the mark of a missing picture
   m_SpriteRenderer->Image = picture;
   StopRoutines();
   ClearFlash();

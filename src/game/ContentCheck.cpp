@@ -1,0 +1,92 @@
+#include "game/ContentCheck.h"
+
+#include <filesystem>
+#include <set>
+
+#include "combat/enemies/Enemy.h"
+#include "data/GameData.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Spawner.h"
+
+namespace {
+
+// What the check needs to know of a class.
+struct Kind {
+  bool isSpawner = false;
+  int firedGuns = 0;
+};
+
+const Kind& KindOf(const std::string& name) {
+  static std::map<std::string, Kind> known;
+  const auto [found, isNew] = known.try_emplace(name);
+  const ClassInfo* info = isNew ? ClassInfo::Find(name) : nullptr;
+  if (!info || !info->create) return found->second;
+  const std::unique_ptr<Component> sample = info->create();
+  const Enemy* enemy = dynamic_cast<Enemy*>(sample.get());
+  found->second = {dynamic_cast<Spawner*>(sample.get()) != nullptr, enemy ? enemy->CountFiredGuns() : 0};
+  return found->second;
+}
+
+int CountGuns(const Data& node, const Data& fields) {
+  if (fields.Has("m_MainParts")) return int(fields["m_MainParts"].Count());
+  for (const Data& child : node["children"].Items())
+    if (child["name"].Text() == "MainParts") return int(child["children"].Count());
+  return 0;
+}
+
+std::string MistakeIn(const Data& node, const std::string& part, const Data& fields) {
+  const Kind& kind = KindOf(part);
+  if (const int id = fields["id"].Int(); part == "UIGameText" && id && GameData::GetGameTextByID(id).empty())
+    return "shows the text " + std::to_string(id) + ", which doesn't exist";
+  if (const int id = fields["m_ID"].Int(); kind.isSpawner && id) {
+    if (!GameManager::GameData().GetEnemyInfo(id))
+      return "sends the enemy " + std::to_string(id) + ", which the table Enemy doesn't have";
+    if (!fields.Has("m_SpawnerObject") && !Template("Enemy" + std::to_string(id)))
+      return "sends the enemy " + std::to_string(id) + ", which has no template";
+  }
+  if (const int guns = CountGuns(node, fields); kind.firedGuns > guns)
+    return "has " + std::to_string(guns) + " guns, but " + part + " fires " + std::to_string(kind.firedGuns);
+  return "";
+}
+
+void Check(const std::string& name, const Data& node, std::set<std::string>& mistakes) {
+  for (const auto& [part, fields] : node.Rows())
+    if (const std::string mistake = MistakeIn(node, part, fields); !mistake.empty() && mistakes.insert(mistake).second)
+      Log::Warn("The template " + name + " " + mistake);
+  for (const Data& child : node["children"].Items()) Check(name, child, mistakes);
+}
+
+// Changes with every file of the content.
+std::string Stamp() {
+  size_t sum = 0;
+  std::error_code error;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Assets(), error))
+    sum += std::hash<std::string>()(file.path().string() +
+                                    std::to_string(file.last_write_time().time_since_epoch().count()));
+  return std::to_string(sum);
+}
+
+// Checks the content at a start after it has changed, until there is nothing to report. Players never wait for it.
+class ContentCheck : public Component {
+ public:
+  FIELDS(Component)
+  void FirstFrame() override {
+    static std::string checked = Settings::GetText("checked_content");
+    const std::string now = Stamp();
+    if (std::exchange(checked, now) != now && CheckContent() == 0) Settings::SetText("checked_content", now);
+  }
+};
+REGISTER(ContentCheck)
+
+}
+
+int CheckContent() {
+  for (const std::string& file : Files::List(Files::Assets() + "/levels"))
+    if (file.ends_with(".json")) Templates::Exists("levels/" + file.substr(0, file.size() - 5)); // and is known now
+  std::set<std::string> mistakes; // those that heirs repeat are told once
+  for (const std::string& name : Templates::Names()) Check(name, Templates::Get(name), mistakes);
+  return Templates::Check() + int(mistakes.size());
+}

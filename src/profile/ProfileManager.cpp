@@ -20,6 +20,7 @@
 #include "quests/RookieQuestManager.h"
 #include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
 REGISTER(ProfileManager)
@@ -213,12 +214,8 @@ void ProfileManager::CheckingServerSale() {
 bool ProfileManager::IsSalePack(const std::string& productID) { return productID.find("supersale") != productID.npos; }
 
 void ProfileManager::CheckingSubscriptionNewDay() {
-  if (!MyProfile().IsGoodToGetDailyPremiumSub1()) return;
-  const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.premium1");
-  const auto reward = pack ? pack->GetDailySubRewards() : nullptr;
-  if (reward) MyProfile().AddGem(reward->GetAmount());
-  MyProfile().SaveDataToLocal(false);
-  GUIManager::Instance()->ShowUIPopup(UIID::DAILY_BENEFIT, true);
+  if (MyProfile().IsGoodToGetDailyPremiumSub1())
+    GUIManager::Instance()->ShowUIPopup(FindScreen(UIID::DAILY_BENEFIT), true);
 }
 
 // Small services.

@@ -7,6 +7,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
+#include "online/DateTimeManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
@@ -277,7 +278,7 @@ void PlayerProfile::OnClaimMainQuest(const std::shared_ptr<BaseQuest>&) {
 }
 
 void PlayerProfile::AcceptDailyQuest(const QuestList& quests) {
-  m_LastTimeAcceptDailyQuest = Clock::Local();
+  m_LastTimeAcceptDailyQuest = DateTimeManager::Now(); // the clock that ends the day
   m_sLastTimeAcceptDailyQuest = m_LastTimeAcceptDailyQuest.Text();
   m_DailyQuests = quests;
 }

@@ -1,9 +1,27 @@
 #include "ui/base/ScreenHelpers.h"
 
 #include "core/EventManager.h"
+#include "core/SoundManager.h"
+#include "engine/Tween.h"
+#include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/Widgets.h"
 #include "ui/menus/PopupRewards.h"
+
+void PopRows(const Ref<Object>& list) {
+  int row = 0;
+  for (Object* child : list->Children()) {
+    if (!child->IsSelfActive()) continue;
+    child->SetLocalScale(0);
+    ScaleTo(child, {1, 1}, 0.3).Delay(0.05 * row++).With(Ease::BACK).Real();
+  }
+}
+
+void Tick(const Ref<Text>& label, std::function<std::string()> words) {
+  if (label) label->GetObject()->GetOrAdd<UITicker>()->m_Words = std::move(words);
+}
 
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
@@ -40,6 +58,16 @@ void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
 void OpenHangar() {
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->HidePopup();
   EventManager::TriggerEvent("SelectUpgradeButton");
+}
+
+void GiveReward(const ItemPackage& reward, PACK_SOURCE source, Vec2 from) {
+  ProfileManager::Instance()->ProcessItemPack(reward, source, true);
+  FlyReward(reward, from);
+}
+
+void FlyReward(const ItemPackage& reward, Vec2 from) {
+  SoundManager::OnClaim();
+  Hub().BlowRewardEffect(reward, reward.GetAmount(), from);
 }
 
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed) {

@@ -17,6 +17,7 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
+#include "data/PartType.h"
 #include "engine/Camera.h"
 #include "engine/Files.h"
 #include "engine/Log.h"

@@ -175,10 +175,13 @@ class LevelWriter {
   }
 
   void AddRocks() {
+    constexpr double kAboveView = 14; // the middle of the view, when the rocks set out
+    const double angle = Place(-15, 15), drift = std::tan(angle / kDegrees);
     std::vector<Vec2> points;
     std::vector<double> sizes, speeds;
     for (int i = 0; i < 8 + std::min(m_World / 6, 4); ++i) {
-      points.push_back({Place(-5, 5), 1.2 * i});
+      const double height = 1.2 * i; // each is aimed at the middle of the view, so that none passes beside it
+      points.push_back({Place(-4, 4) - drift * (kAboveView + height), height});
       sizes.push_back(Place(0.5, 1.2));
       speeds.push_back(Place(0.8, 1.3));
     }
@@ -186,7 +189,7 @@ class LevelWriter {
     fields.emplace_back("m_Points", ToData(points));
     fields.emplace_back("m_ScaleSize", ToData(sizes));
     fields.emplace_back("SpeedRate", ToData(speeds));
-    fields.emplace_back("m_Angle", Place(-15, 15));
+    fields.emplace_back("m_Angle", angle);
     AddNode("MeteoriteSpawn", "MeteoriteSpawn", std::move(fields));
   }
 

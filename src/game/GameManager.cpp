@@ -199,8 +199,9 @@ void GameManager::ChangeControlMode(int mode) {
   if (Fighter* ship = Ship()) ship->SetControlMode(mode);
 }
 
+// Only while there is a ship to steer: nobody would speed the game up again after a win or a death.
 void GameManager::SlowDown() {
-  if (EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
+  if (IsGoodToPause() && EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
 }
 
 void GameManager::NormalUp() { Time::Scale = 1; }

@@ -9,8 +9,6 @@
 #include <string_view>
 #include <vector>
 
-#include "core/ChanceTable.h"
-#include "data/ItemPackage.h"
 #include "engine/Component.h"
 
 class ArenaManager;
@@ -36,6 +34,7 @@ struct COOPData;
 struct DeviceItemData;
 struct HubState;
 struct IAPPackage;
+struct ItemPackage;
 struct LevelResult;
 struct MachineExp;
 struct MultiPlayerMatchInfo;
@@ -44,16 +43,20 @@ struct PlayerMessageData;
 struct PlayerPVPInfor;
 struct PVPModeConfig;
 struct PvPNextMatch;
+struct RewardVideoPackage;
 enum class AlienDifficultLevel;
 enum class BossNoelEventType;
 enum class EnemyType;
 enum class GAME_EVENT_TYPE;
 enum class GameMode;
 enum class GameState;
+enum class Item;
 enum class ItemType;
 enum class LANGUAGE_ID;
+enum class PartType;
 enum class PlayMode;
 enum class PreBoosterType;
+enum class Rarity;
 
 // The hub: it lives from start to quit, owns the catalogue, changes scenes, starts a level in any play mode,
 // hands out pickups, and decides on victory and defeat. What belongs to one level lies in its RunningLevel.
@@ -401,6 +404,7 @@ class GameManager : public Component {
   Routine LoadBackground(int world);
   void OnSceneActive(const std::string& name);
   void TakeOverPreBoosters();
+  int LevelToFly() const; // of the campaign
   void StartMode(PlayMode mode);
   LevelResult GrantWin(PlayMode mode);
   void ShowWin(const LevelResult& result);
@@ -408,7 +412,6 @@ class GameManager : public Component {
   void ShowResult(const LevelResult& result);
   int LossAmount(PlayMode mode) const; // what the result of a lost level tells
   void CountTry(PlayMode mode);
-  const std::map<Item, ItemPackage>* CollectedIn(GAME_EVENT_TYPE event) const;
   bool DropSeasonal(EnemyType type, Vec2 position);
   void DropByTable(Vec2 position, ItemType type, bool isAutoAbsorb);
 
@@ -420,7 +423,4 @@ class GameManager : public Component {
 
   const std::unique_ptr<HubState> m_State;
   mutable Ref<RunningLevel> m_Level;
-  int m_LastDropRoll = 0; // 0 to 99; the drone pickup shares it with the event items
-  ChanceTable<int> m_EndlessEventItemDropCbl;
-  std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic;
 };

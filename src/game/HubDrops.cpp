@@ -163,7 +163,7 @@ void GameManager::DeadDropEnergyStoneItem(int amount, Vec2 position, int eventPi
 }
 
 int GameManager::GetDropEventItemRange(GameMode gameMode, PlayMode playMode) const {
-  if (playMode == PlayMode::PM_ENDLESS) return m_EndlessEventItemDropCbl.GetRandomItem();
+  if (playMode == PlayMode::PM_ENDLESS) return m_State->m_EndlessEventItemDropCbl.GetRandomItem();
   if (playMode != PlayMode::PM_CAMPAIGN) return 0;
   const int amount = gameMode == GameMode::NORMAL ? RandomInt(1, 3)
                      : gameMode == GameMode::HARD ? RandomInt(1, 4)
@@ -189,7 +189,7 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = Ship();
   const int drones = int(Profile().GetDrones().size());
-  if (Level().m_DroneDropRate >= m_LastDropRoll && ship && !ship->HasDrone() &&
+  if (Level().m_DroneDropRate >= Level().m_LastDropRoll && ship && !ship->HasDrone() &&
       !ItemManager::Instance()->HasDroneItem() && drones > 0)
     DropPet(position, RandomInt(0, drones));
 }
@@ -200,23 +200,23 @@ bool GameManager::DropSeasonal(EnemyType type, Vec2 position) {
   const bool isEndless = mode == PlayMode::PM_ENDLESS, isOrdinary = isEndless || mode == PlayMode::PM_CAMPAIGN;
   const Season* season = isOrdinary ? GameEventManager::Instance()->GetRunningSeason() : nullptr;
   const bool isOpen = season && season->IsUnlocked() && (isEndless || GetCurrentLevel() > 20);
-  m_LastDropRoll = RandomInt(0, 100);
+  Level().m_LastDropRoll = RandomInt(0, 100);
   if (type == EnemyType::SMALL || type == EnemyType::METEORITE) {
-    if (isOpen && m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
+    if (isOpen && Level().m_LastDropRoll <= season->smallChance) DeadDropEventItem(1, position, 1);
     return false;
   }
   if (mode == PlayMode::PM_ALIEN) return false;
   if (mode == PlayMode::PM_EVENT_HALLOWEEN) {
-    m_LastDropRoll = RandomInt(0, 100);
-    if (m_LastDropRoll > 8) return true;
+    Level().m_LastDropRoll = RandomInt(0, 100);
+    if (Level().m_LastDropRoll > 8) return true;
     if (!SeasonOf(GAME_EVENT_TYPE::HALLOWEEN)->IsUnlocked()) return false;
     DeadDropEventItem(RandomInt(1, 3), position, 1);
   }
   if (!season) return true;
-  m_LastDropRoll = RandomInt(0, 100);
+  Level().m_LastDropRoll = RandomInt(0, 100);
   const int chance =
       isEndless ? season->endlessChance : season->campaignChance(GetCurrentLevel(), WorldsBehind(GetCurrentLevel()));
-  if (m_LastDropRoll > chance) return true;
+  if (Level().m_LastDropRoll > chance) return true;
   if (isOpen) DeadDropEventItem(season->isSingle ? 1 : GetDropEventItemRange(GetCurrentGameMode(), mode), position, 1);
   return isOpen;
 }

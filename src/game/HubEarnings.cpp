@@ -43,6 +43,12 @@ constexpr CombatRow kCombatDivisors[] = {{5e3, 20},  {1e4, 19.5},  {5e4, 19},  {
                                          {1e7, 40},  {1.5e7, 55},  {2e7, 65},  {2.5e7, 75},  {3e7, 82},  {3.5e7, 90},
                                          {4e7, 100}, {4.5e7, 110}, {5e7, 120}, {5.5e7, 130}, {6e7, 140}, {1e300, 150}};
 
+const std::map<Item, ItemPackage>* CollectedFor(GAME_EVENT_TYPE season) {
+  const auto& collected = Hub().Level().m_InStageEventItemDic;
+  const auto table = collected.find(season);
+  return table == collected.end() ? nullptr : &table->second;
+}
+
 }
 
 void GameManager::SaveEnemyExp(int64_t exp) {
@@ -131,10 +137,11 @@ const MachineExp& GameManager::GetMachineToDoubleExp() {
 
 void GameManager::InitEventItem() {
   Log::Info("Init Event");
-  m_EndlessEventItemDropCbl.ClearTable();
-  m_EndlessEventItemDropCbl.AddItem(1, 70);
-  m_EndlessEventItemDropCbl.AddItem(2, 20);
-  m_EndlessEventItemDropCbl.AddItem(3, 10);
+  ChanceTable<int>& amounts = m_State->m_EndlessEventItemDropCbl;
+  amounts.ClearTable();
+  amounts.AddItem(1, 70);
+  amounts.AddItem(2, 20);
+  amounts.AddItem(3, 10);
 }
 
 void GameManager::AddInstageEventItem(const ItemPackage& package) {
@@ -144,7 +151,7 @@ void GameManager::AddInstageEventItem(const ItemPackage& package) {
 
 void GameManager::AddInstageEventItem(const ItemPackage& package, GAME_EVENT_TYPE event) {
   if (!SeasonOf(event)) return;
-  ItemPackage& collected = m_InStageEventItemDic[event][package.item];
+  ItemPackage& collected = Level().m_InStageEventItemDic[event][package.item];
   collected.item = package.item;
   collected.amount += package.GetAmount();
 }
@@ -162,26 +169,22 @@ void GameManager::AddInstageDarkRiseItem(const ItemPackage& package) {
   AddInstageEventItem(package, GAME_EVENT_TYPE::DARK_RISE);
 }
 
-const std::map<Item, ItemPackage>* GameManager::CollectedIn(GAME_EVENT_TYPE event) const {
-  const auto table = m_InStageEventItemDic.find(event);
-  return table == m_InStageEventItemDic.end() ? nullptr : &table->second;
-}
 const std::map<Item, ItemPackage>* GameManager::GetInstageNoelSockDic() const {
-  return CollectedIn(GAME_EVENT_TYPE::CHRISMAS);
+  return CollectedFor(GAME_EVENT_TYPE::CHRISMAS);
 }
 const std::map<Item, ItemPackage>* GameManager::GetInstageLostRingDic() const {
-  return CollectedIn(GAME_EVENT_TYPE::LOST_RING);
+  return CollectedFor(GAME_EVENT_TYPE::LOST_RING);
 }
 const std::map<Item, ItemPackage>* GameManager::GetInstageHalloweenDic() const {
-  return CollectedIn(GAME_EVENT_TYPE::HALLOWEEN);
+  return CollectedFor(GAME_EVENT_TYPE::HALLOWEEN);
 }
 const std::map<Item, ItemPackage>* GameManager::GetInstageDarkRiseDic() const {
-  return CollectedIn(GAME_EVENT_TYPE::DARK_RISE);
+  return CollectedFor(GAME_EVENT_TYPE::DARK_RISE);
 }
 
 int GameManager::GetInstageEventItem(GAME_EVENT_TYPE event) const {
   const Season* season = SeasonOf(event);
-  const auto* table = CollectedIn(event);
+  const auto* table = CollectedFor(event);
   if (!season || !table) return 0;
   const auto found = table->find(season->item);
   return found == table->end() ? 0 : found->second.amount;
@@ -191,10 +194,10 @@ int GameManager::GetInstageLostRings() const { return GetInstageEventItem(GAME_E
 int GameManager::GetInstageHalloweenPumpkin() const { return GetInstageEventItem(GAME_EVENT_TYPE::HALLOWEEN); }
 int GameManager::GetInstageDarkMetals() const { return GetInstageEventItem(GAME_EVENT_TYPE::DARK_RISE); }
 
-void GameManager::ResetInstageNoelItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::CHRISMAS); }
-void GameManager::ResetInstageLostRingItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::LOST_RING); }
-void GameManager::ResetInstageHalloweenItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::HALLOWEEN); }
-void GameManager::ResetInstageDarkMetalItem() { m_InStageEventItemDic.erase(GAME_EVENT_TYPE::DARK_RISE); }
+void GameManager::ResetInstageNoelItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::CHRISMAS); }
+void GameManager::ResetInstageLostRingItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::LOST_RING); }
+void GameManager::ResetInstageHalloweenItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::HALLOWEEN); }
+void GameManager::ResetInstageDarkMetalItem() { Level().m_InStageEventItemDic.erase(GAME_EVENT_TYPE::DARK_RISE); }
 
 void GameManager::IncreaseDestroyedEnemy() {
   if (GameEventManager::Instance()->IsInDarkRiseEvent()) ++Level().m_DarkRiseEnemyKilled;

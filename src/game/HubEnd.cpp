@@ -185,9 +185,7 @@ void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
 
 void GameManager::ForceCheckWin() {
   if (GetCurrentPlayMode() != PlayMode::PM_CAMPAIGN) return;
-  Level().Later(1, [this] {
-    if (IsGoodToWin()) Win();
-  });
+  Level().Later(1, [this] { IsGoodToWin() ? Win() : StartWin(); });
 }
 
 void GameManager::OnBossDead() {

@@ -81,7 +81,7 @@ Routine GameManager::OnChangingScene() {
   const PlayerProfile& profile = Profile();
   int background = 0;
   if (Has(to, "Level_Scene")) {
-    background = ::GameData::GetBackgroundWorld(profile.GetSelectedLevel());
+    background = ::GameData::GetBackgroundWorld(LevelToFly());
   } else if (Has(to, "Endless") || Has(to, "BossEvent")) {
     background = 1;
   } else if (Has(to, "Level_Alien")) {

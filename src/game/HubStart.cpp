@@ -176,10 +176,6 @@ void GameManager::StartGame() {
   const PlayMode mode = profile.GetCurrentPlayMode();
   RunningLevel& level = Level();
   ResetExpInStage();
-  ResetInstageNoelItem();
-  ResetInstageLostRingItem();
-  ResetInstageHalloweenItem();
-  ResetInstageDarkMetalItem();
   if (std::exchange(profile.IsNewPlayer, false)) {
     AnalyticsManager::SetLoyaltyToUserProperty(1);
     AnalyticsManager::SetUserVipRankToUserProperty(0);
@@ -219,13 +215,18 @@ void GameManager::StartGame() {
   service.NotifiAchievement(MissionTargetID::PLAY_TIME, "1");
 }
 
+// The choice stays for the next level, so it may be of one that is used up. A trial flight asks for none.
 void GameManager::TakeOverPreBoosters() {
   PlayerProfile& profile = Profile();
-  Level().m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
-  for (int i = 0; i < int(Level().m_CurrentUsingPreBooster.size()); ++i) {
-    if (!IsUsingPreBooster(i)) continue;
+  const PlayMode mode = profile.GetCurrentPlayMode();
+  if (mode == PlayMode::PM_TRIAL) return;
+  const bool isFree = mode == PlayMode::PM_DEMO_TUTORIAL;
+  std::vector<bool>& used = Level().m_CurrentUsingPreBooster = profile.GetUsingPreBooster();
+  for (int i = 0; i < int(used.size()); ++i) {
+    used[size_t(i)] = used[size_t(i)] && (isFree || profile.GetTotalPreBooster(i) > 0);
+    if (!used[size_t(i)]) continue;
     AnalyticsManager::LogUseBooster(i + 1);
-    if (profile.GetCurrentPlayMode() != PlayMode::PM_DEMO_TUTORIAL) profile.ConsumePreBooster(i);
+    if (!isFree) profile.ConsumePreBooster(i);
   }
 }
 
@@ -268,6 +269,11 @@ void GameManager::StartMode(PlayMode mode) {
   if (row.content >= 0) AnalyticsManager::LogSelectContent(row.content, content);
 }
 
+// A trial flight doesn't touch the level that the player has come to.
+int GameManager::LevelToFly() const {
+  return GetCurrentPlayMode() == PlayMode::PM_TRIAL ? 1 : Profile().GetSelectedLevel();
+}
+
 void GameManager::SetupMapGroup() {
   const PlayerProfile& profile = Profile();
   Template level;
@@ -275,7 +281,7 @@ void GameManager::SetupMapGroup() {
   switch (profile.GetCurrentPlayMode()) {
     case PlayMode::PM_CAMPAIGN:
     case PlayMode::PM_TRIAL: {
-      int number = profile.GetSelectedLevel();
+      int number = LevelToFly();
       if (ProfileManager::Instance()->m_LevelConfig == 1 && (number == 2 || number == 3)) number = 5 - number;
       level = GetLevelPrefabByName("Level_" + std::to_string(number));
       break;
@@ -309,7 +315,7 @@ Template GameManager::GetAlienLevelPrefabFromEditor(std::string_view name) const
 
 void GameManager::SetupCampaignMode() {
   RunningLevel& level = Level();
-  level.m_CurrentLevel = Profile().GetSelectedLevel();
+  level.m_CurrentLevel = LevelToFly();
   level.currentWorld = Utilss::GetWorldByLevel(level.m_CurrentLevel);
   SetActiveWinDetectingCollider2(false);
   InitObjectByPlayMode(PlayMode::PM_CAMPAIGN);

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "core/BigNumber.h"
+#include "core/ChanceTable.h"
 #include "data/LevelRecords.h"
 #include "data/ModeConfigs.h"
 #include "engine/Ref.h"
@@ -34,6 +35,7 @@ struct HubState {
   // These run on from level to level.
   double m_DropMainWeaponCooldown = 10, m_DropSubShipCooldown = 10, m_DropCorePowerCooldown = 10;
   double m_CooldownDropItemBossMode = 3;
+  ChanceTable<int> m_EndlessEventItemDropCbl; // how many event items an endless drop gives
 
   double m_KNumberIapConfig = 1;
   int m_RewardVideoValue = 0;

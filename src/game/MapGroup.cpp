@@ -84,7 +84,11 @@ bool MapGroup::IsHasAnySpawner() const {
   return std::ranges::any_of(m_Spawners, [](const Ref<Spawner>& spawner) { return bool(spawner); });
 }
 
-void MapGroup::RemoveSpawner(const Spawner* spawner) { std::erase(m_Spawners, spawner); }
+// After the last one the level waits for its survivors alone. A boss ends it himself.
+void MapGroup::RemoveSpawner(const Spawner* spawner) {
+  std::erase(m_Spawners, spawner);
+  if (!IsHasAnySpawner() && !IsHasBoss) Hub().StartWin();
+}
 
 void MapGroup::FirstFrame() {
   EventManager::StartListening("SpawnEventEnemy", this, &MapGroup::SpawnEventEnemy);

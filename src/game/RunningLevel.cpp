@@ -1,12 +1,58 @@
 #include "game/RunningLevel.h"
 
+#include "combat/enemies/Enemy.h"
 #include "core/Yielders.h"
+#include "data/CharacterInfo.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/MapGroup.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/PhotonPlayerExtension.h"
+#include "profile/MissionEvents.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 
 REGISTER(RunningLevel)
+
+namespace {
+
+bool IsBoss(const Enemy& enemy) { return enemy.m_EnemyType == EnemyType::BOSS; }
+
+void CountScore(Enemy& enemy) { Hub().AddScoresByHP(enemy.GetMaxHP()); }
+
+void CountForMissions(Enemy& enemy) {
+  ProfileManager& missions = *ProfileManager::Instance();
+  PlayerProfile& profile = Profile();
+  if (IsBoss(enemy)) {
+    profile.IncreaseKilledBoss(1);
+    return missions.NotifIngameQuest(MissionTargetID::DESTROY_ALL, "");
+  }
+  if (enemy.IsBossPart) return;
+  if (profile.GetCurrentPlayMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
+  profile.IncreaseDestroyedEnemy(1);
+  if (const CharacterInfo* info = enemy.GetCharacterInfo(); info && MapGroup::IsCounted(info->id))
+    missions.NotifIngameQuest(MissionTargetID::DESTROY_ALL, enemy.Name());
+  missions.NotifOutsideQuestKillEnemy(enemy.m_EnemyType, 1);
+}
+
+void LearnFrom(Enemy& enemy) {
+  if (!IsBoss(enemy)) Hub().SaveEnemyExp(enemy.GetEnemyExp());
+}
+
+void EndWithTheLast(Enemy& enemy) {
+  if (enemy.IsLastEnemy && !Hub().IsHasBoss()) Hub().StartWin();
+}
+
+void PublishHealth(double percent) { PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::shipHP, int(percent)); }
+
+}
+
+void RunningLevel::Created() {
+  for (const auto hear : {CountScore, CountForMissions, LearnFrom, EndWithTheLast}) Killed.Listen(hear);
+  ShipHealth.Listen(PublishHealth);
+}
 
 void RunningLevel::EachFrame() {
   if (IsReadyToCountTime) m_InStageTime += Time::Delta;

@@ -1,22 +1,26 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <vector>
 
 #include "core/ChanceTable.h"
 #include "core/OrderedMap.h"
+#include "core/Signal.h"
 #include "data/ItemPackage.h"
 #include "data/LevelRecords.h"
 #include "engine/Component.h"
 
 class BossNoel;
 class CameraController;
+class Enemy;
 class EnviromentController;
 class MapGroup;
 class MapGroupAlienMode;
 class Player;
 class WinDetectingCollider;
+enum class GAME_EVENT_TYPE;
 
 // What belongs to the level that is being played: its time, how it stands, what it has earned, what its enemies drop,
 // and its main parts. It comes and goes with the scene, so each level begins afresh. The hub plays it; who only wants
@@ -24,11 +28,15 @@ class WinDetectingCollider;
 class RunningLevel : public Component {
  public:
   FIELDS(Component)
+  void Created() override;
   void EachFrame() override;
   // The wait stands still while the game is paused, and is dropped when the player leaves the level.
   void Later(double seconds, std::function<void()> call) { Start(Wait(seconds, std::move(call))); }
   OrderedMap<int, int64_t>& Exp(PartType type); // earned, by machine
   MachineExp& ExpForAds(PartType type);
+
+  Signal<Enemy&> Killed;     // by the player; it still stands where it died
+  Signal<double> ShipHealth; // of the player's ship, in percent, after each change
 
   bool IsPause = false, IsPopupPauseShowing = false, IsQuiting = false, IsReadyToCountTime = false;
   bool IsWon = false, IsLoss = false;
@@ -45,12 +53,14 @@ class RunningLevel : public Component {
   int64_t m_ExpEarnInStage = 0;
   OrderedMap<int, int64_t> mainExpInStage, subExpInStage, coreExpInStage;
   MachineExp mainExpInStageForAds, subExpInStageForAds, coreExpInStageForAds;
-  std::optional<MachineExp> currentMachine;       // whose EXP a video doubles
-  std::vector<ItemPackage> currentIngameItemList; // what a co-op stage has given
+  std::optional<MachineExp> currentMachine;                                     // whose EXP a video doubles
+  std::vector<ItemPackage> currentIngameItemList;                               // what a co-op stage has given
+  std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic; // what was collected for each season
 
   ChanceTable<ItemType> m_ChanceDropTable;
   ChanceTable<bool> m_ChanceDropFromMediumTable;
   int m_DroneDropRate = 7; // percent
+  int m_LastDropRoll = 0;  // 0 to 99; the drone pickup shares it with the event items
 
   Ref<Player> m_Player;
   Ref<CameraController> m_CameraController;

@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 
+class Enemy;
 enum class EnemyType;
 
 // The referee of a duel: how strong its enemies are by now, and the points of the player's kills.
@@ -14,4 +15,7 @@ class PhotonEndlessPvPManager : public Component {
 
   double currentHPRatio = 1; // of the enemies that come into play
   int m_MatchPoint = 0;
+
+ private:
+  void CountKill(Enemy& enemy);
 };

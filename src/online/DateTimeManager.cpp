@@ -29,6 +29,9 @@ bool ParseHttpDate(const std::string& text, DateTime& utc) {
   return DateTime::Parse(iso, utc);
 }
 
+// How far the device's clock is ahead of the game's steps.
+double DeviceAhead() { return Clock::Utc().Unix() - Time::RealNow; }
+
 Ref<DateTimeManager> m_Instance;
 
 }
@@ -45,9 +48,13 @@ void DateTimeManager::Created() {
 void DateTimeManager::EachFrame() {
   m_GoogleDateTime =
       DateTime::FromMilliseconds(m_GoogleDateTime.Milliseconds() + std::lround(Time::Delta * 1000)); // whole steps
+  // The computer has slept, or somebody has turned its clock.
+  constexpr double kMost = 60; // seconds
+  if (std::abs(DeviceAhead() - m_DeviceAhead) > kMost) LoadTimeCurrent();
 }
 
 void DateTimeManager::LoadTimeCurrent() {
+  m_DeviceAhead = DeviceAhead();
   const Ref<DateTimeManager> self = this;
   Fetch({.url = kTimeServer}, [self](const WebReply& reply) {
     if (!self) return;

@@ -18,4 +18,5 @@ class DateTimeManager : public Singleton<DateTimeManager> {
 
  private:
   DateTime m_GoogleDateTime = Clock::Local();
+  double m_DeviceAhead = 0; // of the game's steps, when the time was last asked for
 };

@@ -52,7 +52,7 @@ const RemoteConfigPort::Values kDefaults{
     {"key_remote_app_ads_open_on_first_scene", "true"},
 };
 
-constexpr double DEFAULT_LOADING_TIME = 2;
+constexpr double DEFAULT_LOADING_TIME = 2, kLongestLoadingTime = 10;
 
 // What a designer has set at their desk.
 void ReadDeskValues(RemoteConfigPort::Values& values) {
@@ -135,7 +135,8 @@ void FirebaseManager::RegisterMessage() {
 }
 
 double FirebaseManager::getDelayLoadingTime() const {
-  return IsLoaded ? GetConfigValue("loading_time").Number(DEFAULT_LOADING_TIME) : DEFAULT_LOADING_TIME;
+  if (!IsLoaded) return DEFAULT_LOADING_TIME;
+  return std::min(GetConfigValue("loading_time").Number(DEFAULT_LOADING_TIME), kLongestLoadingTime);
 }
 
 // Counting players never disturbs them.

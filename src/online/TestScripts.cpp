@@ -3,6 +3,7 @@
 #include "combat/player/Fighter.h"
 #include "core/ChanceTable.h"
 #include "core/Format.h"
+#include "data/PartType.h"
 #include "engine/Camera.h"
 #include "engine/Files.h"
 #include "engine/Input.h"

@@ -25,7 +25,7 @@ void PlayerProfile::CreateNewPlayer() {
   UnlockMainShip(1);
   UnlockCorePower(1);
   UnlockSubShip(1);
-  RepairLists();
+  Repair();
   m_SelectedGameModeList.assign(LevelMax, GameMode::NORMAL);
   m_Achievements.assign(m_TotalAchievement, 0);
   LoadStars();
@@ -89,20 +89,6 @@ void PlayerProfile::InitEventItem() {
   for (const GAME_EVENT_TYPE event :
        {GAME_EVENT_TYPE::LOST_RING, GAME_EVENT_TYPE::COOP, GAME_EVENT_TYPE::CHRISMAS, GAME_EVENT_TYPE::DARK_RISE})
     AddEventItem(event, 0);
-}
-
-// Early saves name the currencies by their events.
-void PlayerProfile::ReconfigEventItem() {
-  for (const auto& [oldKey, key] : {std::pair("CHRISMAS", "_2"), std::pair("HALLOWEEN", "_1")}) {
-    const auto found = eventItems.find(oldKey);
-    if (found == eventItems.end()) continue;
-    eventItems.try_emplace(key, found->second);
-    eventItems.erase(found);
-  }
-}
-
-void PlayerProfile::InitAlienLevel() {
-  for (int level = 0; level <= 14; ++level) levelAliens[std::to_string(level)];
 }
 
 // Once on a device the texts follow its language.

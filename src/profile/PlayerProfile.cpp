@@ -1,4 +1,12 @@
 #include "profile/PlayerProfile.h"
+#include "engine/App.h"
+#include "engine/Files.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "online/DateTimeManager.h"
+#include "profile/ProfileManager.h"
+#include "profile/SavedTexts.h"
+#include "quests/DailyQuestManager.h"
 
 #include "core/EventManager.h"
 #include "data/DeviceItem.h"
@@ -10,9 +18,6 @@
 #include "profile/ArenaMatch.h"
 #include "profile/PlayerFriend.h"
 #include "profile/Quest.h"
-
-const std::array<int, 15> PlayerProfile::pvpLevelList{0,     50,    100,   200,    500,    1000,   2000,   5000,
-                                                      10000, 20000, 50000, 100000, 200000, 500000, 1000000};
 
 namespace {
 
@@ -28,7 +33,10 @@ struct RecordReader {
 
 }
 
-PlayerProfile::PlayerProfile() : m_ArenaMatch(std::make_shared<ArenaMatch>()) { MakeTimers(); }
+PlayerProfile::PlayerProfile() {
+  m_ArenaMatch = std::make_shared<ArenaMatch>();
+  MakeTimers();
+}
 PlayerProfile::~PlayerProfile() = default;
 
 std::string PlayerProfile::ToJsonString() const { return ToData(*this).Write(); }
@@ -55,14 +63,60 @@ std::shared_ptr<PlayerProfile> PlayerProfile::FromJsonString(const std::string& 
 void PlayerProfile::Update() {
   if (cooldownUserProperty > 0) cooldownUserProperty -= Time::RealDelta;
   if (m_ATTDelay > 0) m_ATTDelay -= Time::RealDelta;
-  m_RemainingSecondToReset -= Time::RealDelta;
+  // It runs below 0 after midnight, and catches up with the clock when the computer has slept.
+  m_RemainingSecondToReset = std::min(m_RemainingSecondToReset - Time::RealDelta, GetRemainingSecondsToReset());
   UpdateOnlineTime();
   UpdateSaveCooldownTime();
   UpdateTimers();
-  ActivePremiumSub1(IsGoodToGetDailyPremiumSub1()); // switches off what has expired
+  if (IsActivedPremiumSub1() && !IsGoodToGetDailyPremiumSub1()) {
+    LoadSubscription(); // the clock may have been put right
+    ActivePremiumSub1(IsGoodToGetDailyPremiumSub1());
+  }
   if (IsGoodToResetAlienShop()) EventManager::TriggerEvent("ResetAlienShop");
   UpdateMachineSaleTime();
   UpdateAdsQuest();
   for (const auto& package : {ga, fa, sa})
     if (package) package->Update();
+}
+
+std::string PlayerProfile::GetUniqueID() const { return m_FacebookID == "-1" ? Hub().GetDeviceID() : m_FacebookID; }
+
+// The new day. It begins when the record is loaded; a game that runs past midnight keeps the old day's counts.
+
+void PlayerProfile::CheckDailyResetFeature() {
+  m_LastPlayedDay = SavedDate(m_sLastPlayedDay);
+  if (DateTimeManager::Now() >= Midnight(m_LastPlayedDay)) ResetAllFeature();
+}
+
+void PlayerProfile::ResetAllFeature() {
+  Log::Info("Reset Feature");
+  ResetDay();
+  ProfileManager::Instance()->DailyQuestManager()->JudgeDailyQuest();
+}
+
+void PlayerProfile::ForceResetAllFeature() {
+  ResetDay();
+  ProfileManager::Instance()->DailyQuestManager()->CreateNewQuestList();
+}
+
+void PlayerProfile::ResetDay() {
+  UpdateRemainingSecondToReset();
+  m_LastPlayedDay = DateTimeManager::Now();
+  m_sLastPlayedDay = m_LastPlayedDay.Text();
+  m_DailyBoughtBox = m_DailyBoughtSpin = m_TotalMQCollectedTicket = 0;
+  RefreshLimitedAdsQuest();
+}
+
+bool PlayerProfile::IsGoodToShowAskingATT() const {
+  return App::Platform() == "iOS" && m_IndexLevelPass >= 3 && m_ATTDelay <= 0 && Settings::GetInt("ask_att") == 0;
+}
+void PlayerProfile::SetAskingATT(int result) { Settings::SetInt("ask_att", result); }
+
+void PlayerProfile::CheckAlienMode() {
+  m_AlienWeekDataCurrent = GetWeekOfYearString();
+  if (m_AlienWeekDataOld.value_or("").empty() || m_AlienWeekDataOld == m_AlienWeekDataCurrent) return;
+  m_IndexLevelAlienPass = -1;
+  m_AlienWeekDataOld = m_AlienWeekDataCurrent;
+  levelAliens.clear();
+  InitAlienLevel();
 }

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/Format.h"
+#include "core/ToInt.h"
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
@@ -10,6 +11,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "multiplayer/PhotonPlayerData.h"
+#include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 #include "online/FlagManager.h"
 #include "profile/PlayerProfile.h"
@@ -126,6 +128,22 @@ void ProfileManager::SelectPart(int id, PartType type) {
 }
 void ProfileManager::ClearSelection() { MyProfile().ClearSelects(true); }
 
+void ProfileManager::UpgradePart(int id, PartType type) {
+  MyProfile().UpgradePart(id, type);
+  MyProfile().SaveDataToLocal(true);
+  SaveUserDataToCloud();
+}
+
+void ProfileManager::AddEXPs(int64_t amount, int id, PartType type) {
+  AddEXPsBonus(amount * (MyProfile().IsHasDoubleExpEver() ? 2 : 1), id, type);
+}
+void ProfileManager::AddEXPsBonus(int64_t amount, int id, PartType type) { MyProfile().AddEXPs(amount, id, type); }
+
+int ProfileManager::GetDoubleEXPRate() const {
+  const FirebaseManager* online = FirebaseManager::Instance();
+  return online && online->IsLoaded ? ToInt(online->GetConfigValue("double_exp_rate").Number(1)) : 1;
+}
+
 int ProfileManager::GetLevelPass() const { return MyProfile().GetLevelPass(); }
 int ProfileManager::GetStarByLevel(int level) const { return MyProfile().GetTotalStarByLevel(level); }
 PlayMode ProfileManager::GetCurrentPlayMode() const { return MyProfile().GetCurrentPlayMode(); }
@@ -214,8 +232,15 @@ void ProfileManager::CheckingServerSale() {
 bool ProfileManager::IsSalePack(const std::string& productID) { return productID.find("supersale") != productID.npos; }
 
 void ProfileManager::CheckingSubscriptionNewDay() {
-  if (MyProfile().IsGoodToGetDailyPremiumSub1())
-    GUIManager::Instance()->ShowUIPopup(FindScreen(UIID::DAILY_BENEFIT), true);
+  constexpr const char* kPaidDay = "premium_sub1_day";
+  const std::string today = DateTimeManager::Now().Date().Text();
+  if (!MyProfile().IsGoodToGetDailyPremiumSub1() || Settings::GetText(kPaidDay) == today) return;
+  Settings::SetText(kPaidDay, today);
+  const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.premium1");
+  const auto reward = pack ? pack->GetDailySubRewards() : nullptr;
+  if (reward) MyProfile().AddGem(reward->GetAmount());
+  MyProfile().SaveDataToLocal(false);
+  GUIManager::Instance()->ShowUIPopup(UIID::DAILY_BENEFIT, true);
 }
 
 // Small services.

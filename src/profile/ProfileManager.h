@@ -191,7 +191,7 @@ class ProfileManager : public Component {
   void LogFBPurchaseEvent(double amount, const std::string& currency, const std::string& packageName);
 
   // Sales that remote configuration switches, and small services.
-  void CheckingSubscriptionNewDay(); // shows what the subscription added to the daily gift
+  void CheckingSubscriptionNewDay();
   void CheckingServerSale();
   static bool IsSalePack(const std::string& productID);
   static bool IsOffImmediate(const std::string& productID) { return productID == "off"; }
@@ -245,4 +245,5 @@ class ProfileManager : public Component {
   Ref<::TutorialManager> m_TutorialManager;
   std::vector<std::shared_ptr<DevicePiecePackage>> m_CurrentSellingDevicePiecePackage;
   int m_SaveFailTime = 0;
+  bool m_HasToldLoss = false; // that nothing can be saved
 };

@@ -8,10 +8,12 @@
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 
@@ -37,11 +39,24 @@ std::string Password() {
   return password;
 }
 
-template <class Map, class Write>
-std::map<std::string, std::string> Texts(const Map& map, Write write) {
-  std::map<std::string, std::string> texts;
-  for (const auto& [key, value] : map) texts[TextOf(key)] = write(value);
-  return texts;
+// The last key of a saved record is the hash of what stands before it: enough to tell a flipped letter.
+constexpr std::string_view kSumKey = R"(,"sum":")", kSumEnd = R"("})";
+constexpr size_t kSumSize = 32;
+
+std::string Sealed(std::string record) {
+  if (record.empty()) return record;
+  record.pop_back(); // its closing brace
+  const std::string sum = Hex(Md5(record));
+  return record.append(kSumKey).append(sum).append(kSumEnd);
+}
+
+// Also true for early saves, which have no hash.
+bool IsWhole(std::string_view record) {
+  const size_t tail = kSumKey.size() + kSumSize + kSumEnd.size();
+  if (record.size() < tail) return true;
+  const std::string_view seal = record.substr(record.size() - tail);
+  return !seal.starts_with(kSumKey) ||
+         seal.substr(kSumKey.size(), kSumSize) == Hex(Md5(record.substr(0, record.size() - tail)));
 }
 
 }
@@ -71,19 +86,6 @@ void PlayerProfile::PrepareDataToSave() {
   SaveTimers();
 }
 
-void PlayerProfile::UpdateEventItemToData() {
-  const auto number = [](const BigNumber& total) { return total.ToString(); };
-  wev = Texts(m_WEV, number);
-  wev_once = Texts(m_WEV_ONCE, number);
-  devt = Texts(m_Tyu, number);
-  wev_once_status = m_WEV_ONCE_CLAIM_STATUS;
-  wev_bs = Texts(m_WEV_BS, [](const std::vector<bool>& marks) {
-    std::string text;
-    for (const bool isBought : marks) text += std::string(text.empty() ? "" : ",") + (isBought ? "1" : "0");
-    return text;
-  });
-}
-
 // Writing.
 
 void ProfileManager::SaveWithin(double seconds) {
@@ -101,7 +103,7 @@ Routine ProfileManager::WriteInTime() {
 void ProfileManager::Flush() {
   if (std::exchange(m_WriteAt, kNever) == kNever || !m_LocalProfile) return;
   m_LocalProfile->PrepareDataToSave();
-  SaveDataText(m_LocalProfile->ToJsonString());
+  SaveDataText(Sealed(m_LocalProfile->ToJsonString()));
 }
 
 // The file is complete when this returns. The copy in the settings follows within a second, and waits for the disk.
@@ -113,7 +115,7 @@ bool ProfileManager::SaveDataText(const std::string& data) {
   if (isFileBehind) Settings::Save(); // that copy counts until the file is up to date
   const std::string bytes = Utilss::GetBytes(Utilss::EnCryptMD5(data, Password()));
   do {
-    if (!Files::Write(GetObfuscatePlayerFile(), bytes, false, true)) continue;
+    if (!Files::Write(GetObfuscatePlayerFile(), bytes, true, true)) continue;
     m_SaveFailTime = 0;
     Settings::SetInt(kIsFileBehind, 0);
     if (isFileBehind) Settings::Save();
@@ -121,7 +123,8 @@ bool ProfileManager::SaveDataText(const std::string& data) {
   } while (++m_SaveFailTime < kAttempts);
   Log::Error("Save Error " + GetObfuscatePlayerFile() + " can't be written");
   Settings::SetInt(kIsFileBehind, 1);
-  Settings::Save();
+  if (!Settings::Save() && Scene::Name() == "MainMenu" && !std::exchange(m_HasToldLoss, true))
+    GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(1040));
   return false;
 }
 
@@ -148,9 +151,12 @@ void ProfileManager::CreateOrLoadLocalProfile() {
 }
 
 void ProfileManager::LoadFile() {
-  const std::string path = GetObfuscatePlayerFile();
-  if (LoadDataToPlayerProfile(GetDataFromPath(path))) return;
+  const std::string path = GetObfuscatePlayerFile(), text = GetDataFromPath(path);
+  if (IsWhole(text) && LoadDataToPlayerProfile(text)) return;
   KeepFileAside(path);
+  if (LoadDataToPlayerProfile(Settings::GetText(kSaveKey))) return;
+  // A record with a flipped letter is better than none.
+  if (LoadDataToPlayerProfile(text)) return m_LocalProfile->SaveDataToLocal(false);
   LoadDataFromPref();
 }
 

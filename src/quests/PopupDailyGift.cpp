@@ -44,7 +44,6 @@ std::vector<Bonus> Bonuses(bool isDoubled) {
   if (profile.IsUsingPrivilegeCard()) add(Item::GEM, DailyGems("privilege_30d_mini"), CURRENCY_CHANNEL::PRIVILEGE);
   if (profile.IsUsingSeniorPrivilegeCard())
     add(Item::GEM, DailyGems("privilege_30d_big"), CURRENCY_CHANNEL::SENIOR_PRIVILEGE);
-  if (profile.IsGoodToGetDailyPremiumSub1()) add(Item::GEM, DailyGems("com.quillor.iap.premium1"));
   if (GameEventManager::Instance()->IsInLostRingEvent()) {
     const int ring = isDoubled || profile.GetVipRank() >= 9 ? 2 : 1;
     add(Item::EVENT_LOSTRING, 100 * ring);

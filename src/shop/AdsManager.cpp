@@ -125,7 +125,11 @@ void AdsManager::ShowRewardVideo(std::function<void()> successCallback, std::fun
     return;
   }
   IsLoadedVideo = false;
-  network->ShowRewardVideoAd(std::move(successCallback), std::move(failedCallback));
+  auto reward = [pay = std::move(successCallback)] {
+    if (pay) pay();
+    Profile().SaveDataToLocal(false);
+  };
+  network->ShowRewardVideoAd(std::move(reward), std::move(failedCallback));
 }
 
 bool AdsManager::IsRewardVideoLoaded() const {

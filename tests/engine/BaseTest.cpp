@@ -9,6 +9,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/SavesLock.h"
 
 namespace {
 
@@ -112,6 +113,11 @@ TEST(Files, AFullDiskLeavesTheOldFileWhole) {
   EXPECT_TRUE(Files::Read(path, text));
   EXPECT_EQ(text, "the old one");
   EXPECT_FALSE(Files::Exists(path + ".new"));
+}
+
+TEST(Files, TheSavesBelongToOneGame) {
+  EXPECT_TRUE(LockSaves());
+  EXPECT_FALSE(LockSaves()); // as another process would
 }
 
 TEST(Settings, ADamagedFileIsKeptAside) {

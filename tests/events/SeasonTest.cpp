@@ -2,6 +2,7 @@
 #include "combat/Battle.h"
 #include "combat/player/Pickups.h"
 #include "core/SpriteManager.h"
+#include "data/ItemPackage.h"
 #include "events/GameEventManager.h"
 #include "online/FirebaseManager.h"
 

@@ -6,6 +6,8 @@
 #include "combat/player/Player.h"
 #include "combat/weapons/MainPart.h"
 #include "data/CharacterInfo.h"
+#include "data/Item.h"
+#include "data/ItemPackage.h"
 #include "engine/Register.h"
 #include "game/Campaign.h"
 

@@ -3,11 +3,16 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
+#include "data/CharacterInfo.h"
+#include "engine/Camera.h"
 #include "engine/Log.h"
+#include "engine/Time.h"
 #include "game/Campaign.h"
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
 #include "game/Spawner.h"
+#include "ui/hangar/UIMachineDetails.h"
+#include "ui/play/PanelIngame.h"
 
 namespace {
 
@@ -105,6 +110,98 @@ TEST(Levels, AWaveWaitsWhileTheGameIsPaused) {
   EXPECT_EQ(count(), before);
   Hub().SetPauseGame(false);
   EXPECT_TRUE(game.WaitFor([count, before] { return count() > before; }, 3));
+}
+
+TEST(Levels, ALevelEndsWhenNobodyIsLeftToCome) {
+  Campaign game;
+  AddTemplate("levels/Level_3", R"({"MapGroup": {}, "children": [
+    {"base": "OnceSpawner", "position": [0, 16], "OnceSpawner": {"m_ID": 101, "m_Points": [[-3, 0], [3, 0]]}}]})");
+  ASSERT_TRUE(game.Play(3));
+  const auto enemies = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY); };
+  ASSERT_TRUE(game.WaitFor([enemies] { return enemies().size() == 2; }, 5));
+  game.Wait(3);
+  EXPECT_FALSE(Hub().IsWon());
+  const int64_t killed = Profile().GetTotalDestroyedEnemy();
+  for (IngameObject* enemy : enemies()) static_cast<Enemy*>(enemy)->Dead();
+  EXPECT_EQ(Profile().GetTotalDestroyedEnemy(), killed + 2);
+  EXPECT_GT(Hub().GetCurrentScores(), 0);
+  EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon(); }, 5));
+
+  ASSERT_TRUE(game.Play(2)); // the next one knows nothing of it
+  EXPECT_FALSE(Hub().IsWon());
+  EXPECT_EQ(Hub().GetCurrentScores(), 0);
+  EXPECT_LT(Hub().GetInStageTime(), 1);
+}
+
+// Or the mission to destroy everything could not be had.
+TEST(Levels, EveryRockPassesThroughTheView) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  Hub().SetGodMode(true);
+  for (const int number : {2, 23, 64, 118, 199}) {
+    Object* level = Template("levels/Level_" + std::to_string(number)).Make();
+    std::map<int, bool> rocks; // by number, and whether it has been seen
+    const auto look = [&rocks] {
+      for (IngameObject* rock : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+        if (static_cast<Enemy*>(rock)->m_EnemyType == EnemyType::METEORITE)
+          rocks[rock->ID()] |= Hub().CheckInsideCamera(rock->GetObject());
+      return false;
+    };
+    for (MeteoriteSpawn* spawner : level->GetAllInChildren<MeteoriteSpawn>()) {
+      spawner->SetPosition(Camera::Position() + Vec2{0, 14});
+      spawner->StartSpawn();
+    }
+    game.WaitFor(look, 15);
+    EXPECT_FALSE(rocks.empty()) << number;
+    for (const auto& [id, isSeen] : rocks) EXPECT_TRUE(isSeen) << "level " << number;
+    level->Destroy();
+  }
+}
+
+TEST(Levels, AShipThatWaitsDoesSoOnTheScreen) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  Enemy* ship = SpawnEnemy({.name = "Enemy122", .id = 122, .position = Camera::Position() + Vec2{0, 14}});
+  ASSERT_TRUE(ship);
+  game.Wait(12);
+  EXPECT_NEAR(ship->Position().y - Camera::Position().y, 6, 0.1);
+}
+
+TEST(Levels, OnlyAFightThatIsOpenCanBePaused) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(2));
+  PanelIngame& display = *GUIManager::Instance()->GetPanelIngame();
+  Hub().OnBossDead(); // wins two seconds later
+  display.OnPause();
+  EXPECT_TRUE(Hub().IsPauseGame());
+  game.Wait(5);
+  EXPECT_FALSE(Hub().IsWon());
+  Hub().SetPauseGame(false);
+  EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon(); }, 3));
+  GUIManager::Instance()->HideAllUIPopup();
+  display.OnPause();
+  Hub().SlowDown();
+  EXPECT_FALSE(Hub().IsPauseGame());
+  EXPECT_EQ(Time::Scale, 1);
+}
+
+TEST(Levels, ATrialFlightTakesNoBoosterAndNoProgress) {
+  Campaign game;
+  PlayerProfile& profile = Profile();
+  profile.m_PreBoosters.assign(4, 0);
+  profile.m_PreBoosters[0] = 2;
+  profile.UsePreBooster(0, true); // the choice stays from level to level
+  for (const int left : {1, 0, 0}) {
+    ASSERT_TRUE(game.Play(5));
+    EXPECT_EQ(profile.GetTotalPreBooster(0), left);
+  }
+  EXPECT_FALSE(Hub().IsUsingPreBooster(0));
+  profile.m_PreBoosters[0] = 1;
+  Object::Make("Hangar")->Add<UIMachineDetails>()->OnTrialMode();
+  ASSERT_TRUE(game.WaitFor([] { return !Hub().IsChangingScene() && Hub().GetInStageTime() > 0; }, 20));
+  EXPECT_EQ(Hub().GetCurrentLevel(), 1);
+  EXPECT_EQ(profile.GetTotalPreBooster(0), 1);
+  EXPECT_EQ(profile.GetSelectedLevel(), 5);
 }
 
 TEST(Levels, OnlyOneSceneChangeAtATime) {

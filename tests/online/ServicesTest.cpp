@@ -33,6 +33,11 @@ TEST_F(ServicesTest, TheClockFollowsTheNetworkAndThenTheGame) {
   Time::Scale = 1;
   EXPECT_EQ(DateTimeManager::Now(), stopped);
 
+  Clock::Set(Clock::Utc().AddSeconds(3600), 7 * 3600); // the computer sleeps
+  date = "Tue, 05 Mar 2024 11:15:40 GMT";
+  Play(0.1);
+  EXPECT_EQ(DateTimeManager::Now().Hour(), 18);
+
   date = "yesterday";
   clock.LoadTimeCurrent();
   Play(0.1);
@@ -135,6 +140,22 @@ TEST_F(ServicesTest, TenRemindersLieAhead) {
     EXPECT_FALSE(reminder.text.empty());
   }
   NotificationsPort::Use(nullptr);
+}
+
+class SlowStart : public RemoteConfigPort {
+  void Fetch(std::function<void(std::optional<Values>)> onFetched) override {
+    PostToFrameLoop([onFetched] { onFetched(Values{{"loading_time", "100000"}}); });
+  }
+};
+
+TEST_F(ServicesTest, ARemoteValueHoldsNobodyUpAtTheStart) {
+  RemoteConfigPort::Use(std::make_unique<SlowStart>());
+  FirebaseManager::Instance()->FetchData([] {});
+  Play(0.1);
+  EXPECT_EQ(FirebaseManager::Instance()->getDelayLoadingTime(), 10);
+  RemoteConfigPort::Use(nullptr);
+  FirebaseManager::Instance()->FetchData([] {});
+  Play(0.1);
 }
 
 class Reports : public AnalyticsPort {

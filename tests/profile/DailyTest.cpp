@@ -37,6 +37,13 @@ TEST_F(DailyTest, TheDaysCountsEndAtMidnight) {
   }
 }
 
+TEST_F(DailyTest, TheCountdownOfTheDayCatchesUpAfterASleep) {
+  Set(10, 12);
+  Profile().UpdateRemainingSecondToReset();
+  Set(10, 20);
+  EXPECT_EQ(Profile().GetRemainingTimeToResetFeature().substr(0, 5), "03:59");
+}
+
 TEST_F(DailyTest, TheDailyGiftRunsInACircleOf28) {
   Profile().m_DailyGiftIndex = 27;
   Profile().OnClaimDailyGift(DateTime(2026, 3, 10, 20));
@@ -60,6 +67,21 @@ TEST_F(DailyTest, TimeOnlineReachesGoalsAndEndsWithTheDay) {
   Set(11, 0, 1);
   EXPECT_LT(Profile().GetCurrentOnlineTime(), played);
   EXPECT_FALSE(Profile().IsClaimedOnlineRewards(1));
+}
+
+TEST_F(DailyTest, TheSubscriptionPaysOncePerDay) {
+  Set(10, 12);
+  Profile().ActivePremiumSub1(true);
+  const auto paid = [this] {
+    const int before = Profile().GetGem();
+    Service().CheckingSubscriptionNewDay();
+    return Profile().GetGem() - before;
+  };
+  const int gems = paid();
+  EXPECT_GT(gems, 0);
+  EXPECT_EQ(paid(), 0);
+  Set(11, 0, 1);
+  EXPECT_EQ(paid(), gems);
 }
 
 TEST_F(DailyTest, VipRanksOpenTheirBenefits) {

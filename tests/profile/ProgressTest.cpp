@@ -1,4 +1,5 @@
 #include "ProfileFixture.h"
+#include "data/ItemPackage.h"
 #include "data/LevelRecords.h"
 #include "events/GameEventManager.h"
 #include "multiplayer/PhotonPlayerData.h"

@@ -1,8 +1,37 @@
 #include <set>
 
 #include "ProfileFixture.h"
+#include "data/DeviceItem.h"
 #include "data/SkillInfo.h"
 #include "profile/MachinePart.h"
+
+// Stands for a value of any kind. A struct takes as many of them as it has fields.
+struct Any {
+  template <class T>
+  operator T() const;
+};
+template <class T, class... Values>
+constexpr int CountFields() {
+  if constexpr (requires { T{Values{}..., Any{}}; })
+    return CountFields<T, Values..., Any>();
+  else
+    return sizeof...(Values);
+}
+
+struct Counter {
+  int count = 0;
+  template <class T>
+  void operator()(std::string_view, T&) {
+    ++count;
+  }
+};
+
+template <class Saved>
+void ExpectThatAllIsSaved() {
+  Counter listed;
+  Saved().VisitFields(listed);
+  EXPECT_EQ(listed.count, CountFields<Saved>()) << typeid(Saved).name();
+}
 
 class RecordTest : public ProfileTest {
  protected:
@@ -29,6 +58,20 @@ TEST_F(RecordTest, ANewPlayerIsReadBackAsWritten) {
   const auto copy = PlayerProfile::FromJsonString(save.Write());
   ASSERT_TRUE(copy);
   EXPECT_EQ(copy->ToJsonString(), save.Write());
+}
+
+TEST(Record, SavesEveryFieldThatLooksLikeIt) {
+  ExpectThatAllIsSaved<SavedIdentity>();
+  ExpectThatAllIsSaved<SavedWallet>();
+  ExpectThatAllIsSaved<SavedMachines>();
+  ExpectThatAllIsSaved<SavedDevices>();
+  ExpectThatAllIsSaved<SavedProgress>();
+  ExpectThatAllIsSaved<SavedDuels>();
+  ExpectThatAllIsSaved<SavedQuests>();
+  ExpectThatAllIsSaved<SavedTimers>();
+  ExpectThatAllIsSaved<SavedVip>();
+  ExpectThatAllIsSaved<SavedOffers>();
+  ExpectThatAllIsSaved<SavedSeasons>();
 }
 
 TEST_F(RecordTest, MissingKeysKeepTheirDefaultsAndUnknownOnesGo) {
@@ -115,6 +158,23 @@ TEST_F(RecordTest, AClockThatWasAYearAheadHoldsNothingUp) {
   EXPECT_TRUE(Profile().IsGoodToGetDailyPremiumSub1());
   ComeBack(2 * kDay);
   EXPECT_FALSE(Profile().IsGoodToGetDailyPremiumSub1());
+}
+
+TEST_F(RecordTest, OneStartWithTheClockSetBackEndsNoSubscription) {
+  constexpr double kDay = 86400;
+  Profile().ActivePremiumSub1(true);
+  ComeBack(-100 * kDay);
+  EXPECT_TRUE(Profile().IsGoodToGetDailyPremiumSub1());
+  ComeBack(109 * kDay);
+  Play(0.1);
+  EXPECT_TRUE(Profile().IsActivedPremiumSub1());
+  ComeBack(-100 * kDay);
+  Pass(100 * kDay); // put right while the game runs
+  Play(0.1);
+  EXPECT_TRUE(Profile().IsActivedPremiumSub1());
+  Pass(2 * kDay);
+  Play(0.1);
+  EXPECT_FALSE(Profile().IsActivedPremiumSub1());
 }
 
 TEST_F(RecordTest, TheInvestmentOfferEndsAfterFifteenDays) {

@@ -1,14 +1,18 @@
 #include <signal.h>
 #include <sys/mman.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
 
+#include "Harness.h"
 #include "ProfileFixture.h"
+#include "core/Utilss.h"
 #include "engine/Random.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/Start.h"
 #include "profile/SavingMachine.h"
 
 class SavingTest : public ProfileTest {
@@ -27,8 +31,11 @@ class SavingTest : public ProfileTest {
   template <class Change>
   static void Crash(Change change) {
     const std::string saves = Files::Saves(), copy = saves + "-copy";
-    std::filesystem::remove_all(copy);
-    std::filesystem::copy(saves, copy, std::filesystem::copy_options::recursive);
+    std::error_code hasChanged; // a file that is written meanwhile gets its name at the end
+    do {
+      std::filesystem::remove_all(copy);
+      std::filesystem::copy(saves, copy, std::filesystem::copy_options::recursive, hasChanged);
+    } while (hasChanged);
     const DateTime now = Clock::Utc();
     App::Close();
     std::filesystem::remove_all(saves);
@@ -126,6 +133,41 @@ TEST_F(SavingTest, ADamagedFileIsKeptAndTheOtherCopyUsed) {
   EXPECT_EQ(KeptAside(), 2);
 }
 
+TEST_F(SavingTest, AFlippedLetterIsNoticed) {
+  const auto flip = [] { // 33 gems become 73
+    std::string bytes, key;
+    ASSERT_TRUE(Files::Read(File(), bytes) && Files::Read(ProfileManager::GetDataFolderPath() + "/mi.key", key));
+    std::string text = Utilss::DeCryptMD5(Utilss::GetString(bytes), key);
+    const size_t place = text.find(R"("m_Diamond":33)");
+    ASSERT_NE(place, text.npos);
+    text[place + 12] = '7';
+    Files::Write(File(), Utilss::GetBytes(Utilss::EnCryptMD5(text, key)));
+  };
+  Profile().AddGem(33);
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  struct stat file;
+  ASSERT_EQ(stat(File().c_str(), &file), 0);
+  EXPECT_EQ(file.st_mode & 0777, 0600u);
+  Settings::Save();
+  Crash(flip);
+  EXPECT_EQ(Profile().GetGem(), 33);
+  Play(0.1);
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  Crash([&flip] {
+    flip();
+    Files::Delete(Files::Saves() + "/settings.json");
+  });
+  EXPECT_EQ(Profile().GetGem(), 73) << "better than nothing";
+}
+
+TEST_F(SavingTest, TimeSpentInMenusIsSaved) {
+  Play(61);
+  Crash([] {});
+  EXPECT_GE(Profile().GetTotalPlayTime(), 59);
+}
+
 TEST_F(SavingTest, AfterAFailedWriteTheNewerCopyWins) {
   Play(0.1);
   const std::string old = File() + "-old";
@@ -197,6 +239,35 @@ TEST_F(SavingTest, AKilledProcessLeavesAWholeSave) {
   EXPECT_GT(kills, 0);
   EXPECT_EQ(KeptAside(), 0);
   munmap(const_cast<int*>(saved), sizeof(int));
+}
+
+TEST(SavingInTheGame, ASecondWindowSaysSoAndLeaves) {
+  Harness game({.startsGame = false});
+  StartFarewell();
+  game.Wait(1);
+  game.Picture("second-window");
+  EXPECT_FALSE(App::IsQuitting());
+  EXPECT_TRUE(game.WaitFor(App::IsQuitting));
+}
+
+TEST(SavingInTheGame, ThePlayerIsToldOnceThatNothingCanBeSaved) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(3));
+  const auto block = [](const std::string& path) { // nothing can take its place
+    Files::Delete(path);
+    std::filesystem::create_directories(path + "/full");
+  };
+  block(ProfileManager::GetObfuscatePlayerFile());
+  block(Files::Saves() + "/settings.json");
+  Profile().SaveDataToLocal(false);
+  EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::MESSAGE); }));
+  game.Wait(1);
+  game.Picture("cannot-save");
+  game.Back();
+  EXPECT_TRUE(game.WaitFor([] { return !Harness::IsOpen(UIID::MESSAGE); }));
+  Profile().SaveDataToLocal(false);
+  game.Wait(1);
+  EXPECT_FALSE(Harness::IsOpen(UIID::MESSAGE));
 }
 
 TEST(SavingMachine, MakesOneSaveAtOnceAndOneMoreLater) {

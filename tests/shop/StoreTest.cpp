@@ -70,9 +70,14 @@ TEST_P(VideoTest, RunsOneCallbackOnceAndLeavesNoOverlay) {
   int watched = 0, failed = 0;
   EventManager::TriggerEvent("ShowIAPLoading");
   const bool isThere = AdsManager::Instance()->IsReadyToShowRewardVideo();
-  AdsManager::Instance()->ShowRewardVideo([&] { ++watched; }, [&] { ++failed; });
+  const auto reward = [&] {
+    ++watched;
+    Profile().IncreaseWonArena(); // saves nothing itself
+  };
+  AdsManager::Instance()->ShowRewardVideo(reward, [&] { ++failed; });
   game.Wait(3);
   EXPECT_EQ(watched, GetParam().first);
+  EXPECT_EQ(PlayerProfile::FromJsonString(Settings::GetText("SuperFetch"))->GetTotalWonArena(), watched);
   EXPECT_EQ(failed, GetParam().second);
   EXPECT_EQ(game.IsOpen(UIID::MESSAGE), !isThere); // "no video", and nothing else happens
   if (isThere) {

@@ -324,6 +324,7 @@ TEST_F(HudTest, OnePressOfTheBackKeyPausesOrGoesOn) {
   m_Game->Wait(0.5);
   EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
   EXPECT_FALSE(Hub().IsPauseGame());
+  EXPECT_EQ(Time::Scale, 1) << "the finger is still down";
 }
 
 TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {

@@ -9,7 +9,6 @@
 #include "core/EnumName.h"
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
-#include "core/ToInt.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "data/LevelRecords.h"
@@ -18,13 +17,12 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
-#include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(Boss)
 
@@ -128,11 +126,7 @@ void Boss::OnStartDead() {
     if (part) part->EndStandalone();
   if (m_BossBody) m_BossBody->SetActive(false);
   const PlayMode mode = Profile().GetCurrentPlayMode();
-  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance(); referee && IsDuel(mode))
-    referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), true);
-  Profile().IncreaseKilledBoss(1);
-  Hub().AddScoresByHP(m_MaxHp);
-  ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::DESTROY_ALL, "");
+  Hub().Level().Killed.Raise(*this);
   m_EnragePoint = 3; // no more stages
   m_DyingTime = 4;
   m_ExplosionTime = 0;

@@ -130,7 +130,7 @@ ENEMY(120, .y = real(2.5, 6), .gate = 9,
       .attacks = {{play("shoot"), fire(0, 1), prefire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
       .speedOf = {0, 2}, .done = {0, 2})
 
-// Waits where it is; its outer and inner guns take turns, straight down.
+// Keeps its place on the screen once the way has brought it there; its outer and inner guns take turns, straight down.
 class Enemy122 : public NumberedEnemy {
  public:
   FIELDS(NumberedEnemy)
@@ -140,6 +140,11 @@ class Enemy122 : public NumberedEnemy {
     NumberedEnemy::InitWeaponPart(partInfos, level);
     for (const Ref<MainPart>& gun : m_MainParts)
       if (gun) gun->SetFixedFireDirection(-Vec2::Up());
+  }
+
+  void OnRunning() override {
+    NumberedEnemy::OnRunning();
+    IsFollowCamera = !IsOutCamera(6);
   }
 
   void OnWeaponRunning() override {

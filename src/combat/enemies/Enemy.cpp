@@ -18,13 +18,12 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
-#include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(Enemy)
 
@@ -164,29 +163,13 @@ bool Enemy::IsGoodToDeadDrop() {
 
 void Enemy::OnStartDead() {
   Character::OnStartDead();
-  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
-      referee && IsDuel(Profile().GetCurrentPlayMode()))
-    referee->UpdatePvpMatchPoint(m_EnemyType, ToInt(m_LifeTime * m_PvpPoint / 100), false);
-  Hub().AddScoresByHP(m_MaxHp);
-  if (!IsBossPart) CountKill();
+  Hub().Level().Killed.Raise(*this);
   Hub().PutEffect(Position(), int(Size()));
   OnDrop();
-  const bool isLast = IsLastEnemy; // which the way back to the pool forgets
   Deactive();
-  if (isLast && !Hub().IsHasBoss()) Hub().StartWin();
-  Hub().SaveEnemyExp(m_Exp);
 }
 
-void Enemy::CountKill() {
-  ProfileManager& profiles = *ProfileManager::Instance();
-  PlayerProfile& profile = Profile();
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_ENDLESS) profile.AddEndlessEnemyDestroyed(1);
-  profile.IncreaseDestroyedEnemy(1);
-  if (m_CharacterInfo && MapGroup::IsCounted(m_CharacterInfo->id))
-    profiles.NotifIngameQuest(MissionTargetID::DESTROY_ALL, Name());
-  profiles.NotifOutsideQuestKillEnemy(m_EnemyType, 1);
-}
-
+int Enemy::DuelPoints() const { return ToInt(m_LifeTime * m_PvpPoint / 100); }
 CharacterSize Enemy::Size() const { return m_CharacterInfo ? m_CharacterInfo->size : CharacterSize::SMALL; }
 
 void Enemy::OnDrop() {

@@ -59,6 +59,7 @@ class Enemy : public Character {
 
   void InitExp();
   int64_t GetEnemyExp() const { return m_Exp; }
+  int DuelPoints() const;                 // that its death is worth by now
   Vec2 FindOtherHoveringPosition(Vec2 v); // makes room for another enemy
 
   // The steps that most enemies are made of.
@@ -136,7 +137,6 @@ class Enemy : public Character {
 
  private:
   void InitDuelWorth();
-  void CountKill();
   void Do(EnemyStep::Kind kind, const EnemyStep& step);
 };
 

@@ -10,6 +10,7 @@
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
+#include "engine/Random.h"
 #include "game/GameManager.h"
 #include "profile/PlayMode.h"
 

@@ -15,6 +15,8 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
+#include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "ui/play/PanelIngame.h"
@@ -116,7 +118,7 @@ void CorePart::ActiveCorePower(bool isCooldown) {
 
 void CorePart::ActiveHP() {
   m_Owner->AddPerHp(ToInt(GetValue2()));
-  Hud<&PanelIngame::SetCurrentHpBar>(m_Owner->GetCurrentHpPercentage());
+  Hub().Level().ShipHealth.Raise(m_Owner->GetCurrentHpPercentage());
   if (m_HealingEffect) m_HealingEffect->Play();
 }
 

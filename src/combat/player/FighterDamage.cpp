@@ -20,6 +20,7 @@
 #include "engine/Time.h"
 #include "engine/Window.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/MissionEvents.h"
@@ -49,8 +50,7 @@ void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
   if (m_CorePart && m_CorePart->IsBlocking()) return m_CorePart->TriggerShieldAnim("Active");
   if (info == "Rocket") {
     m_HP = 0;
-    Dead();
-    return PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::shipHP, 0);
+    return Dead();
   }
   if (info == "Rocket1") return LoseShare(2);
   if (info == "Laser") return LoseShare(3);
@@ -148,7 +148,7 @@ void Fighter::UpdatePlayerUIHPBar() {
 
 void Fighter::ShowHpPercent(double percent) {
   SetHPBar(percent);
-  Hud<&PanelIngame::SetCurrentHpBar>(percent);
+  Hub().Level().ShipHealth.Raise(percent);
 }
 
 bool Fighter::IsShielded() const { return m_CorePart && m_CorePart->IsBlocking(); }
@@ -278,7 +278,7 @@ void Fighter::OnRunning() {
 void Fighter::OnStartDead() {
   Character::OnStartDead();
   SoundManager::FighterExplode();
-  Hud<&PanelIngame::SetCurrentHpBar>(0);
+  Hub().Level().ShipHealth.Raise(0);
   Hud<&PanelIngame::SetCurrentArmorBar>(0);
   for (const Ref<Animator>& marker : m_CircleTargets)
     if (marker) marker->SetActive(false);
@@ -317,7 +317,7 @@ void Fighter::Revive() {
   m_CurrentBooster = 3;
   m_PreviousBooster = 2;
   if (m_Wings) m_Wings->SetActive(false);
-  if (IsMainPlayer) Hud<&PanelIngame::SetCurrentHpBar>(100);
+  if (IsMainPlayer) Hub().Level().ShipHealth.Raise(100);
   Hub().UpdateMediumDropChance(3);
   EventManager::TriggerEvent("DeactiveDangerousTime");
   UpdatePowerOfBooster();

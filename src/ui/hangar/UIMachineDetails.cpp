@@ -240,7 +240,6 @@ void UIMachineDetails::OnTrialMode() {
   Profile().SetTrial(id, static_cast<TRIAL_TYPE>(int(partType) + 1));
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_TRIAL);
   Profile().SetCurrentGameMode(GameMode::NORMAL);
-  Profile().SetSelectedLevel(1);
   Profile().ConsumeLife(1);
   SoundManager::PlayButtonClick(Position());
   Hub().ChangeScene("Level_Scene", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });

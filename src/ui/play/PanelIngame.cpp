@@ -17,9 +17,8 @@
 #include "events/Season.h"
 #include "events/UIEarningEventPoint.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/PhotonPlayerData.h"
-#include "multiplayer/PhotonPlayerExtension.h"
 #include "multiplayer/UIPvPWarning.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -43,6 +42,7 @@ bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
 
 void PanelIngame::Created() {
   Init(false);
+  Hub().Level().ShipHealth.Listen(this, &PanelIngame::SetCurrentHpBar);
   EventManager::StartListening("UpdateSkillButton", this, &PanelIngame::UpdateSkillButton);
   EventManager::StartListening("BossWarning", this, &PanelIngame::ShowBossWarningEffect);
   EventManager::StartListening("ActiveDangerousTime", this, &PanelIngame::DangerStarts);
@@ -139,12 +139,7 @@ void PanelIngame::UpdateBorder() {
   move(camera->RightBorder(), m_RightBorder);
 }
 
-void PanelIngame::SetCurrentHpBar(double percentage) {
-  m_UIHpBar->SetCurrentHpBar(percentage);
-  if (!IsDuel()) return;
-  ProfileManager::Instance()->playerData->shipHP = int(percentage);
-  PhotonPlayerExtension::UpdatePlayerData();
-}
+void PanelIngame::SetCurrentHpBar(double percentage) { m_UIHpBar->SetCurrentHpBar(percentage); }
 
 void PanelIngame::UpdateArmorBar() {
   if (const Fighter* ship = Ship()) SetCurrentArmorBar(ship->GetArmorProgress());
@@ -202,6 +197,7 @@ Routine PanelIngame::BecomeReady() {
 }
 
 void PanelIngame::OnPause() {
+  if (Hub().IsPauseGame() || !Hub().IsGoodToPause()) return;
   SoundManager::PlayButtonClick();
   Hub().NormalUp();
   Hub().SetPauseGame(true);

@@ -1,8 +1,10 @@
 #include "ui/play/PopupPause.h"
 
+#include "combat/player/Fighter.h"
 #include "core/SoundManager.h"
 #include "data/LevelRecords.h"
 #include "engine/Crypto.h"
+#include "engine/Input.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -92,9 +94,12 @@ void PopupPauseEndless::OnClosed() {
   if (const auto resume = std::exchange(m_ClosedCallback, {})) resume();
 }
 
+// The finger may have come or gone in the meantime, which the ship didn't see.
 void PopupPauseEndless::Resume() {
   Hub().SetPauseGame(false);
-  Hub().SlowDown();
+  const bool isSteered = Input::IsTouching();
+  if (Fighter* ship = Ship()) ship->SetActiveControll(isSteered);
+  if (!isSteered) Hub().SlowDown();
 }
 
 void PopupPause::Setup() {

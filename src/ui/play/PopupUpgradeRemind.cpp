@@ -1,6 +1,7 @@
 #include "ui/play/PopupUpgradeRemind.h"
 
 #include "core/EventManager.h"
+#include "data/PartType.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

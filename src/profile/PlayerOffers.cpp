@@ -1,16 +1,19 @@
 // Which packs are cheaper today, and until when.
 
+#include "core/EnumName.h"
 #include "core/EventManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
+#include "profile/AdsPackage.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
-#include "profile/SavedDate.h"
+#include "profile/SavedTexts.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -83,17 +86,29 @@ std::string DoubleGemKey(const IAPPackage& pack) { return "IsBuyPackDoubleGem" +
 
 constexpr double kInvestOffer = 15 * kDay;
 
+std::shared_ptr<AdsPackage> NewAdsPackage(const char* name, const char* key, AdsSaleList entries) {
+  auto package = std::make_shared<AdsPackage>();
+  package->SetPackageName(name);
+  package->Init(300, key, std::move(entries));
+  return package;
+}
+
+void LoadAdsPackage(AdsPackage& package, const AdsSaleList& entries) {
+  package.Load();
+  if (package.sps.size() <= 2) package.SetPackage(entries);
+}
+
 }
 
 // The rotating special offer: three quiet days, one planned pack a day, then a day without and five of chance in turn.
 
-DateTime PlayerProfile::GetDateTimeOpenPack() {
+DateTime PlayerOffers::GetDateTimeOpenPack() {
   if (Settings::GetInt(kStage) != NEW) return SettingsDate(kStageStart);
   EnterStage(QUIET, 0);
   return Clock::Local();
 }
 
-void PlayerProfile::CheckPackSale() {
+void PlayerOffers::CheckPackSale() {
   const DateTime now = Clock::Local();
   DateTime start = GetDateTimeOpenPack();
   if (start == DateTime()) Settings::SetText(kStageStart, (start = now).Text());
@@ -118,19 +133,19 @@ void PlayerProfile::CheckPackSale() {
   JudgeSalePackage();
 }
 
-void PlayerProfile::JudgeSalePackage() {
+void PlayerOffers::JudgeSalePackage() {
   if (_SaleIDCurrent == -1) return CreateNewSale(Clock::Local());
   const double since = Clock::Local() - GetTimeBeginSpecialOffer();
   if (since >= kDay) CreateNewSale(Clock::Local().AddSeconds(-std::fmod(since, kDay)));
 }
 
-void PlayerProfile::ClearIapSaleIsNotEnoughtCooldown(std::vector<const IAPPackage*>& saleList, DateTime begin) const {
+void PlayerOffers::ClearIapSaleIsNotEnoughtCooldown(std::vector<const IAPPackage*>& saleList, DateTime begin) const {
   std::erase_if(saleList, [begin](const IAPPackage* pack) {
     return SettingsDate(kRestKey + std::to_string(pack->packID)) > begin;
   });
 }
 
-void PlayerProfile::CreateNewSale(DateTime begin) {
+void PlayerOffers::CreateNewSale(DateTime begin) {
   std::vector<const IAPPackage*> planned;
   for (const auto& pack : Catalogue().LoadListIapSaleBySchedule()) planned.push_back(pack.get());
   const int stage = planned.empty() ? int(PAUSE) : Settings::GetInt(kStage);
@@ -159,12 +174,18 @@ void PlayerProfile::CreateNewSale(DateTime begin) {
   EventManager::TriggerEvent("UpdateOfferPack");
 }
 
-void PlayerProfile::SetSalePackageID(int id) {
+void PlayerOffers::SetSalePackageID(int id) {
   _SaleIDCurrent = id;
   _SpecialOfferTimeBegin = Clock::Local().Text();
 }
 
-std::string PlayerProfile::GetSaleCooldownTime() {
+DateTime PlayerOffers::GetTimeBeginSpecialOffer() const {
+  DateTime begin;
+  DateTime::Parse(_SpecialOfferTimeBegin, begin);
+  return begin;
+}
+
+std::string PlayerOffers::GetSaleCooldownTime() {
   const double since = Clock::Local() - GetTimeBeginSpecialOffer();
   if (since >= 0) return Utilss::GetTextCoolDown(kDay - since);
   CreateNewSale(Clock::Local().AddSeconds(-kDay - std::fmod(since, kDay))); // the clock was set back
@@ -173,13 +194,13 @@ std::string PlayerProfile::GetSaleCooldownTime() {
 
 // Gem packs that pay twice, once each.
 
-void PlayerProfile::EnableDoubleGem() {
+void PlayerOffers::EnableDoubleGem() {
   m_IsDoubleFirstGem = true;
   ReloadDoubleGem();
-  SaveDataToLocal(false);
+  Whole(this).SaveDataToLocal(false);
 }
 
-void PlayerProfile::ReloadDoubleGem() {
+void PlayerOffers::ReloadDoubleGem() {
   for (const auto& pack : Catalogue().GetGemPackages()) {
     const bool isBought = Settings::GetInt(DoubleGemKey(*pack)) == 1;
     if (!isBought) Settings::SetInt(DoubleGemKey(*pack), 0);
@@ -187,12 +208,12 @@ void PlayerProfile::ReloadDoubleGem() {
   }
 }
 
-void PlayerProfile::UseDoubleGem(const IAPPackage& pack) {
+void PlayerOffers::UseDoubleGem(const IAPPackage& pack) {
   Settings::SetInt(DoubleGemKey(pack), 1);
   ReloadDoubleGem();
 }
 
-void PlayerProfile::DisableDoubleGem() {
+void PlayerOffers::DisableDoubleGem() {
   m_IsDoubleFirstGem = false;
   for (const auto& pack : Catalogue().GetGemPackages()) {
     pack->isDouble = false;
@@ -202,86 +223,88 @@ void PlayerProfile::DisableDoubleGem() {
 
 // The super sale: a day long, its step in the ring 1, 4, 2, 3.
 
-void PlayerProfile::ActiveSaleByServer() {
-  if (m_IndexLevelPass < 15 || Settings::GetInt(kStage) < PAUSE || !kSuperSale.MayBegin(DateTimeManager::Now())) return;
+void PlayerOffers::ActiveSaleByServer() {
+  if (Whole(this).GetLevelPass() < 15 || Settings::GetInt(kStage) < PAUSE ||
+      !kSuperSale.MayBegin(DateTimeManager::Now()))
+    return;
   Settings::SetInt("key_bought_sale", 0);
   Settings::SetInt(kSuperSaleNow, Settings::GetInt(kSuperSaleStep, 1));
   kSuperSale.Begin(GetBestSuperSale());
   UpSuperSale();
 }
-void PlayerProfile::DisActiveSaleByServer() {
+void PlayerOffers::DisActiveSaleByServer() {
   if (kSuperSale.IsOver()) kSuperSale.End();
 }
-void PlayerProfile::DisActiveSaleByServerImmediate() { kSuperSale.End(); }
-DateTime PlayerProfile::GetStartTimeSaleServer() const { return kSuperSale.Start(); }
-std::string PlayerProfile::GetSuperSaleCooldownTime() {
+void PlayerOffers::DisActiveSaleByServerImmediate() { kSuperSale.End(); }
+DateTime PlayerOffers::GetStartTimeSaleServer() const { return kSuperSale.Start(); }
+std::string PlayerOffers::GetSuperSaleCooldownTime() {
   const std::string left = kSuperSale.Countdown();
   if (left.empty()) DisActiveSaleByServer();
   return left;
 }
-bool PlayerProfile::IsCheckSaleServer() const { return Settings::GetInt(kSuperSale.isOn) == 1; }
-std::string PlayerProfile::GetProductIdSaleServer() const { return Settings::GetText(kSuperSale.id); }
+bool PlayerOffers::IsCheckSaleServer() const { return Settings::GetInt(kSuperSale.isOn) == 1; }
+std::string PlayerOffers::GetProductIdSaleServer() const { return Settings::GetText(kSuperSale.id); }
 
-std::string PlayerProfile::GetBestSuperSale() const {
-  const int tier = GetUserTierId(), step = tier <= 2 ? 3 : tier == 3 ? 2 : 1;
+std::string PlayerOffers::GetBestSuperSale() const {
+  const int tier = Whole(this).GetUserTierId(), step = tier <= 2 ? 3 : tier == 3 ? 2 : 1;
   const std::string id = "supersale" + std::to_string(step) + "_" + std::to_string(Settings::GetInt(kSuperSaleNow, 1));
   Log::Debug("superSaleID " + id);
   return id;
 }
 
-void PlayerProfile::UpSuperSale() {
+void PlayerOffers::UpSuperSale() {
   constexpr std::array kRing{1, 4, 2, 3};
   const auto at = std::ranges::find(kRing, Settings::GetInt(kSuperSaleStep, 1));
   Settings::SetInt(kSuperSaleStep, at == kRing.end() || at + 1 == kRing.end() ? 1 : at[1]);
 }
-void PlayerProfile::UpdateBestSuperSale() { Settings::SetText(kSuperSale.id, GetBestSuperSale()); }
+void PlayerOffers::UpdateBestSuperSale() { Settings::SetText(kSuperSale.id, GetBestSuperSale()); }
 
-void PlayerProfile::ActiveEventSaleByServer(const std::string&) {
-  if (m_IndexLevelPass >= 20 && kEventSale.MayBegin(Clock::Local())) kEventSale.Begin(GetEventSuperSale());
+void PlayerOffers::ActiveEventSaleByServer(const std::string&) {
+  if (Whole(this).GetLevelPass() >= 20 && kEventSale.MayBegin(Clock::Local())) kEventSale.Begin(GetEventSuperSale());
 }
-std::string PlayerProfile::GetEventSuperSale() const { return Settings::GetInt("key_event_sale") == 1 ? "on" : "none"; }
-void PlayerProfile::DisActiveEventSaleByServer() {
+std::string PlayerOffers::GetEventSuperSale() const { return Settings::GetInt("key_event_sale") == 1 ? "on" : "none"; }
+void PlayerOffers::DisActiveEventSaleByServer() {
   if (kEventSale.IsOver()) DisActiveEventSaleByServerImmediate();
 }
-void PlayerProfile::DisActiveEventSaleByServerImmediate() {
+void PlayerOffers::DisActiveEventSaleByServerImmediate() {
   Log::Debug("DisActiveSaleByServerImmediate");
   kEventSale.End();
 }
-DateTime PlayerProfile::GetStartTimeEventSaleServer() const { return kEventSale.Start(); }
-std::string PlayerProfile::GetSuperEventSaleCooldownTime() {
+DateTime PlayerOffers::GetStartTimeEventSaleServer() const { return kEventSale.Start(); }
+std::string PlayerOffers::GetSuperEventSaleCooldownTime() {
   const std::string left = kEventSale.Countdown();
   if (left.empty()) DisActiveEventSaleByServer();
   return left;
 }
-bool PlayerProfile::IsCheckEventSaleServer() const { return Settings::GetInt(kEventSale.isOn) == 1; }
+bool PlayerOffers::IsCheckEventSaleServer() const { return Settings::GetInt(kEventSale.isOn) == 1; }
 
-void PlayerProfile::ActiveBlackFriday() {
-  if (m_IndexLevelPass < 30) return;
+void PlayerOffers::ActiveBlackFriday() {
+  if (Whole(this).GetLevelPass() < 30) return;
   if (!kBlackFriday.IsRunning()) {
     Settings::SetInt(kBlackFriday.isOn, 1);
     Settings::SetText(kBlackFriday.start, Clock::Local().Text());
   }
   Log::Debug("ActiveBlackFriday, start time " + Settings::GetText(kBlackFriday.start));
 }
-void PlayerProfile::DisActiveBlackFriday() {
+void PlayerOffers::DisActiveBlackFriday() {
   if (kBlackFriday.IsOver()) DisActiveBlackFridayImmediate();
 }
-void PlayerProfile::DisActiveBlackFridayImmediate() {
+void PlayerOffers::DisActiveBlackFridayImmediate() {
   Log::Debug("DisActiveBlackFridayImmediate");
   kBlackFriday.End();
 }
-DateTime PlayerProfile::GetStartTimeBlackFriday() const { return kBlackFriday.Start(); }
-std::string PlayerProfile::GetBlackFridayCooldownTime() {
+DateTime PlayerOffers::GetStartTimeBlackFriday() const { return kBlackFriday.Start(); }
+std::string PlayerOffers::GetBlackFridayCooldownTime() {
   const std::string left = kBlackFriday.Countdown();
   if (left.empty()) DisActiveBlackFriday();
   return left;
 }
-bool PlayerProfile::IsOnBlackFridayServer() const { return Settings::GetInt(kBlackFriday.isOn) == 1; }
+bool PlayerOffers::IsOnBlackFridayServer() const { return Settings::GetInt(kBlackFriday.isOn) == 1; }
 
 // One machine of each kind is on sale for a day, and none on the next.
 
-void PlayerProfile::LoadMachineSale() {
-  if (m_IndexLevelPass < 30) return;
+void PlayerOffers::LoadMachineSale() {
+  if (Whole(this).GetLevelPass() < 30) return;
   const DateTime now = DateTimeManager::Now();
   const bool isFirst = smT.empty();
   m_MachineSaleDateTime = SavedDate(smT);
@@ -295,10 +318,10 @@ void PlayerProfile::LoadMachineSale() {
   UpdateMachineSalePackage();
 }
 
-void PlayerProfile::InitNewMachineSale() {
+void PlayerOffers::InitNewMachineSale() {
   const auto draw = [this](int& id, PartType type) {
     std::vector<int> excepts{id};
-    for (const auto& part : *GetAllMachinePart(type))
+    for (const auto& part : *Whole(this).GetAllMachinePart(type))
       if (part->rank == level_rank_SS) excepts.push_back(part->id);
     id = Catalogue().GetRandomSale(type, excepts);
   };
@@ -308,15 +331,15 @@ void PlayerProfile::InitNewMachineSale() {
   AcceptNewMachineSaleTime();
 }
 
-void PlayerProfile::AcceptNewMachineSaleTime() {
+void PlayerOffers::AcceptNewMachineSaleTime() {
   m_MachineSaleDateTime = DateTimeManager::Now();
   m_MachineSaleDateTimeEnd = m_MachineSaleDateTime.AddDays(1);
   m_MachineSaleDateTimeReset = m_MachineSaleDateTime.AddDays(2);
   smT = m_MachineSaleDateTime.Text();
 }
 
-void PlayerProfile::UpdateMachineSaleTime() {
-  if (m_IndexLevelPass < 30 || ivs != 1) return;
+void PlayerOffers::UpdateMachineSaleTime() {
+  if (Whole(this).GetLevelPass() < 30 || ivs != 1) return;
   const DateTime now = DateTimeManager::Now();
   if (now > m_MachineSaleDateTimeReset) {
     InitNewMachineSale();
@@ -328,16 +351,16 @@ void PlayerProfile::UpdateMachineSaleTime() {
   UpdateMachineSalePackage();
 }
 
-void PlayerProfile::UpdateMachineSalePackage() {
+void PlayerOffers::UpdateMachineSalePackage() {
   m_MachineSalePackages = {Catalogue().GetMainShipSalePackage(smM), Catalogue().GetSubShipSalePackage(smS),
                            Catalogue().GetCorePowerSalePackage(smC)};
 }
 
-std::string PlayerProfile::GetRemainingMachineSaleTime() const {
+std::string PlayerOffers::GetRemainingMachineSaleTime() const {
   return Utilss::GetTimeStringFromSecond(m_MachineSaleDateTime.AddDays(1) - DateTimeManager::Now());
 }
 
-bool PlayerProfile::IsMachineSale(int id, PartType type) const {
+bool PlayerOffers::IsMachineSale(int id, PartType type) const {
   switch (type) {
     case PartType::MAIN: return m_MachineSalePackages[0] && id == smM;
     case PartType::SUB: return m_MachineSalePackages[1] && id == smS;
@@ -345,53 +368,99 @@ bool PlayerProfile::IsMachineSale(int id, PartType type) const {
     default: return false;
   }
 }
-bool PlayerProfile::IsMainShipSale(int id) const { return IsMachineSale(id, PartType::MAIN); }
-bool PlayerProfile::IsSubShipSale(int id) const { return IsMachineSale(id, PartType::SUB); }
-bool PlayerProfile::IsCorePowerSale(int id) const { return IsMachineSale(id, PartType::COREPOWER); }
+bool PlayerOffers::IsMainShipSale(int id) const { return IsMachineSale(id, PartType::MAIN); }
+bool PlayerOffers::IsSubShipSale(int id) const { return IsMachineSale(id, PartType::SUB); }
+bool PlayerOffers::IsCorePowerSale(int id) const { return IsMachineSale(id, PartType::COREPOWER); }
 
 // The monthly packs.
 
-void PlayerProfile::InitEventSale() {
-  if (m_eventsale_month.GetCurrentValue() > 0) ResetEventSale_Month();
-  EventManager::StopListening("reset_eventsale_month", this, &PlayerProfile::OnEventSaleMonth);
-  EventManager::StartListening("reset_eventsale_month", this, &PlayerProfile::OnEventSaleMonth);
+void PlayerOffers::InitEventSale() {
+  if (Whole(this).m_eventsale_month.GetCurrentValue() > 0) ResetEventSale_Month();
+  EventManager::StopListening("reset_eventsale_month", &Whole(this), &PlayerProfile::ResetEventSale_Month);
+  EventManager::StartListening("reset_eventsale_month", &Whole(this), &PlayerProfile::ResetEventSale_Month);
 }
 
-void PlayerProfile::ResetEventSale_Month() {
-  m_eventsale_month.Reset();
+void PlayerOffers::ResetEventSale_Month() {
+  Whole(this).m_eventsale_month.Reset();
   for (const auto& [month, packs] : Catalogue().m_MonthlyPackages)
     for (const auto& pack : packs) Settings::SetInt("eventsale_isbought_" + std::to_string(pack->packID), 0);
 }
 
 // The investment pack: rewards for levels to come.
 
-void PlayerProfile::ActiveInvestPackToBuy() {
+void PlayerOffers::LoadInvestOffer() {
+  if (!sIVbd.empty()) m_InvestPackBuyTime = SavedDate(sIVbd);
+  OfferInvestPack();
+  if (ivs == 1 && DateTimeManager::Now() - m_InvestPackBuyTime >= kInvestOffer) ivs = 3;
+}
+
+void PlayerOffers::OfferInvestPack() {
+  const int level = Whole(this).GetLevelPass();
+  if (level >= 31 && level <= 49 && ivs == 0) ActiveInvestPackToBuy();
+}
+
+void PlayerOffers::ActiveInvestPackToBuy() {
   ivs = 1;
   m_InvestPackBuyTime = DateTimeManager::Now();
   sIVbd = m_InvestPackBuyTime.Text();
 }
-void PlayerProfile::BuyInvestPack() {
+void PlayerOffers::BuyInvestPack() {
   sIV.assign(Catalogue().GetInvestPackage().size(), '0');
   ivs = 2;
 }
-void PlayerProfile::ClaimInvestPack(int id) {
+void PlayerOffers::ClaimInvestPack(int id) {
   if (id < 0 || id >= int(sIV.size())) return;
   sIV[size_t(id)] = '1';
   if (sIV.find('0') == std::string::npos) ivs = 3;
 }
-bool PlayerProfile::IsClaimedInvestPack(int id) const {
+bool PlayerOffers::IsClaimedInvestPack(int id) const {
   return ivs == 2 && id >= 0 && id < int(sIV.size()) && sIV[size_t(id)] == '1';
 }
-bool PlayerProfile::IsActiveInvestPack() const { return sIV.size() == Catalogue().GetInvestPackage().size(); }
-std::string PlayerProfile::GetRemainingInvestBuyTime() const {
+bool PlayerOffers::IsActiveInvestPack() const { return sIV.size() == Catalogue().GetInvestPackage().size(); }
+std::string PlayerOffers::GetRemainingInvestBuyTime() const {
   return Utilss::GetTimeStringFromSecond(kInvestOffer - (DateTimeManager::Now() - m_InvestPackBuyTime));
 }
 
 // The stock of machine pieces.
 
-DateTime PlayerProfile::GetDateTimeSellPieceDevice() {
+DateTime PlayerOffers::GetDateTimeSellPieceDevice() {
   constexpr const char* kKey = "TimeSellPieceDevice";
   if (Settings::GetText(kKey).empty()) SetDateTimeSellPieceDevice(Clock::Local());
   return SettingsDate(kKey);
 }
-void PlayerProfile::SetDateTimeSellPieceDevice(DateTime now) { Settings::SetText("TimeSellPieceDevice", now.Text()); }
+void PlayerOffers::SetDateTimeSellPieceDevice(DateTime now) { Settings::SetText("TimeSellPieceDevice", now.Text()); }
+
+// What an event sells once.
+
+void PlayerOffers::AddBoughtOnetimeEventItem(GAME_EVENT_TYPE event, int id) {
+  boughtEventPackages[EnumName(event)].push_back(id);
+}
+bool PlayerOffers::IsBoughtOnetimeEventItem(GAME_EVENT_TYPE event, int id) const {
+  const auto found = boughtEventPackages.find(EnumName(event));
+  return found != boughtEventPackages.end() && std::ranges::count(found->second, id) > 0;
+}
+void PlayerOffers::ClearBoughtOnetimeEventItem(GAME_EVENT_TYPE event) { boughtEventPackages[EnumName(event)].clear(); }
+
+// Ladders of rewards for watched videos.
+
+void PlayerOffers::InitGoldAdsPackage() {
+  if (!ga) return ResetGoldAdsPackage();
+  LoadAdsPackage(*ga, GameManager::GameData().GetGoldAdsSalePackages(Whole(this).GetLevelPass()));
+}
+void PlayerOffers::ResetGoldAdsPackage() {
+  ga = NewAdsPackage("Gold", "GA", GameManager::GameData().GetGoldAdsSalePackages(Whole(this).GetLevelPass()));
+}
+void PlayerOffers::InitFoodAdsPackage() {
+  if (!fa) return ResetFoodAdsPackage();
+  LoadAdsPackage(*fa, GameManager::GameData().GetGoldenTicketAdsPackage(Whole(this).GetLevelPass()));
+}
+void PlayerOffers::ResetFoodAdsPackage() {
+  fa = NewAdsPackage("Food", "FA", GameManager::GameData().GetGoldenTicketAdsPackage(Whole(this).GetLevelPass()));
+}
+void PlayerOffers::InitGadiumAdsPackage() {
+  if (!sa) return ResetGadiumAdsPackage();
+  LoadAdsPackage(*sa, GameManager::GameData().GetGadiumAdsSalePackages());
+}
+void PlayerOffers::ResetGadiumAdsPackage() {
+  sa = NewAdsPackage("Gadium", "SA", GameManager::GameData().GetGadiumAdsSalePackages());
+}

@@ -10,27 +10,6 @@
 
 namespace {
 
-struct RefillRow {
-  TimeRefillUnit PlayerProfile::*timer;
-  int period, maximum, start;
-  const char *key, *changeEvent, *fillEvent;
-  bool isInSettings = true; // else the value comes from the record alone
-};
-
-constexpr RefillRow kRefills[] = {
-    {&PlayerProfile::m_LifeRefill, 1200, 20, 20, "LifeTime", "UpdateLife", ""},
-    {&PlayerProfile::m_FreeSpinRefill, 1800, 1, 1, "SpinTime", "UpdateSpin", ""},
-    {&PlayerProfile::m_AdsSpinRefill, 1800, 1, 1, "AdsSpinTime", "UpdateSpin", ""},
-    {&PlayerProfile::m_FreeNormalBoxRefill, 3600, 1, 1, "NormalBoxTime", "UpdateNormalBox", ""},
-    {&PlayerProfile::m_AdsNormalBoxRefill, 1800, 1, 1, "AdsNormalBoxTime", "UpdateAdsNormalBox", ""},
-    {&PlayerProfile::m_AdsEpicBoxRefill, 28800, 1, 1, "EpicBoxTime", "UpdateEpicBox", ""},
-    {&PlayerProfile::m_AlienEventShopCooldownRefill, 14400, 1, 1, "AlienEventShop", "", "ResetAlienShop", false},
-    {&PlayerProfile::m_CraftRF, 600, 5, 5, "CraftRefill", "", "UpdateCraft"},
-    {&PlayerProfile::m_FreeDeviceAds, 900, 1, 1, "FreeDeviceAds", "", "FreeDeviceAds"},
-    {&PlayerProfile::m_eventsale_month, 2592000, INT32_MAX, 0, "reset_eventsale_month", "reset_eventsale_month", ""},
-    {&PlayerProfile::fDuelTk, 14400, 1, 1, "FreeTK", "", "FreeTK"},
-};
-
 // Adds the units that fell due. The part of a period that has passed counts towards the next unit. Gives the seconds
 // until then, and 0 for a full counter.
 template <class OnUnit>
@@ -210,45 +189,4 @@ std::string MiniTimeRefill::GetTimeToNextAdd(int type, const std::string& defVal
   if (type == 5) return Countdown(tta, 3, false);
   if (type == 6) return defValue + (tta > 3599 ? Countdown(tta, 3, false) : Countdown(tta, 2, false));
   return Countdown(tta, type, true);
-}
-
-void PlayerProfile::MakeTimers() {
-  for (const RefillRow& row : kRefills)
-    this->*row.timer = {row.period, row.maximum, row.start, row.key, row.changeEvent, row.fillEvent};
-}
-
-// The save keeps counts and times. Keys and events are the program's, and periods only ever get shorter.
-void PlayerProfile::RepairTimers() {
-  constexpr int kShortest = 60;
-  for (const RefillRow& row : kRefills) {
-    const TimeRefillUnit saved =
-        std::exchange(this->*row.timer, {row.period, row.maximum, row.start, row.key, row.changeEvent, row.fillEvent});
-    TimeRefillUnit& timer = this->*row.timer;
-    timer.m_TimeForRefill = std::clamp(saved.m_TimeForRefill, kShortest, row.period);
-    timer.m_MaxVlue = &timer == &m_LifeRefill ? std::clamp(saved.m_MaxVlue, row.maximum, 30) : row.maximum;
-    timer.m_CurrentValue = std::max(saved.m_CurrentValue, 0);
-    timer.m_LastTimeChange = saved.m_LastTimeChange;
-  }
-}
-
-void PlayerProfile::LoadTimers() {
-  if (m_IsNewerThanSettings) SaveTimers();
-  for (const RefillRow& row : kRefills)
-    if (row.isInSettings) (this->*row.timer).Load();
-}
-
-void PlayerProfile::UpdateTimers() {
-  for (const RefillRow& row : kRefills) (this->*row.timer).Update();
-}
-
-void PlayerProfile::SaveTimers() {
-  for (const RefillRow& row : kRefills) (this->*row.timer).Save();
-  for (const auto& quest : {aqe, aqn, aqg, aqs, aqgt})
-    if (quest) quest->t.Save();
-  if (ga) ga->r.Save();
-}
-
-void PlayerProfile::SetMaxLife(int amount) {
-  m_LifeRefill.m_MaxVlue = amount;
-  m_LifeRefill.Save();
 }

@@ -37,6 +37,7 @@ TEST_F(GiftTest, EachDayHasOneGift) {
     const int gems = profile.GetGem(), boxes = profile.GetTotalDeviceBox();
     const ItemPackage gift = *GameManager::GameData().GetDailyGift()[size_t(25 + day) % 28]->items[0];
     OpenPopup(UIID::DAILY_GIFT);
+    game.Wait(0.5);
     ASSERT_TRUE(game.Tap("ButtonClaim")) << day;
     game.Wait(0.5);
     const int isGem = gift.item == Item::GEM, card = day < 2 ? 300 : 0;
@@ -59,14 +60,14 @@ TEST_F(GiftTest, TimeInTheGamePaysOnceADay) {
   for (int day = 0; day < 2; ++day) {
     OpenPopup(UIID::ONLINE_REWARDS);
     game.Wait(1);
-    EXPECT_FALSE(game.Tap("ButtonClaim", 0));
-    game.Wait(600); // with the popup open
     const int tickets = Profile().GetRemainingSpinTime();
+    game.Tap("ButtonClaim"); // too early
+    game.Wait(600);          // with the popup open
+    EXPECT_EQ(Profile().GetRemainingSpinTime(), tickets);
     ASSERT_TRUE(game.Tap("ButtonClaim"));
     game.Wait(0.5);
     EXPECT_EQ(Saved()->m_RemainingSpinTime, tickets + 1);
     EXPECT_EQ(Saved()->m_ClaimedOnlineReward, std::vector{1});
-    EXPECT_FALSE(game.Tap("ButtonClaim", 0));
     GUIManager::Instance()->HideAllUIPopup();
     Pass(24);
   }

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
+#include "data/ItemPackage.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

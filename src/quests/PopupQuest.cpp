@@ -111,8 +111,9 @@ void PopupQuest::UpdateQuestProgress() {
 }
 
 void PopupQuest::EachFrame() {
+  const bool isNewDay = Profile().IsGoodToResetDailyQuest();
   ShowNotifyAchievement(ProfileManager::Instance()->AchievementManager()->AnyToClaim());
-  if (!Profile().IsGoodToResetDailyQuest()) return;
+  if (!isNewDay) return;
   ProfileManager::Instance()->DailyQuestManager()->JudgeDailyQuest();
   OnOpenDailyQuest();
 }

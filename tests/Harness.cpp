@@ -96,6 +96,7 @@ bool Harness::OpenMenu(int levelsPassed, int selectedLevel) {
   PlayerProfile& profile = Profile();
   profile.m_IndexLevelPass = levelsPassed;
   profile.m_SelectedLevel = selectedLevel;
+  profile.OnClaimDailyGift(Clock::Local());
   const bool isThere = WaitFor([this] {
     TapAt({0.5, 0.5});
     return Scene::Name() == "MainMenu";

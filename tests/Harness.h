@@ -31,7 +31,7 @@ class Harness {
   // Steps until the condition holds; false when it doesn't within the time.
   bool WaitFor(const std::function<bool()>& condition, double seconds = 10);
   bool WaitForScene(std::string_view name, double seconds = 30);
-  // Into the main menu, as a player who has passed so many levels and seen the first lessons.
+  // Into the main menu, as a player who has passed so many levels, seen the first lessons and taken today's gift.
   bool OpenMenu(int levelsPassed, int selectedLevel = 1);
 
   static bool IsOpen(UIID id);

@@ -46,7 +46,7 @@ struct GameManager::Flight {
   Vec2 start;
   int count = 0;
   double scale = 1;
-  bool isGem = false;
+  const char* ping = "PingGold";
 };
 
 void GameManager::PutEffect(Vec2 position, int size) {
@@ -73,10 +73,11 @@ void GameManager::BlowRewardEffect(const ItemPackage& package, int amount, Vec2 
   const PartType part = PartOf(package.item);
   Flight flight{
       .picture = part == PartType::NONE ? GetItemSpriteByID(package.item) : GetPieceSprite(package.id2, package.item),
-      .target = FlyTarget(package.item == Item::GEM ? "GemPos" : "GoldPos"),
+      .target = FlyTarget("GoldPos"),
       .start = start,
-      .count = package.item == Item::GOLD ? 15 : std::clamp(amount, 0, 20),
-      .isGem = package.item == Item::GEM};
+      .count = package.item == Item::GOLD ? 15 : std::clamp(amount, 0, 20)};
+  if (package.item == Item::GEM) flight.target = FlyTarget("GemPos"), flight.ping = "PingGem";
+  if (package.item == Item::STAR) flight.target = FlyTarget("StarPos"), flight.ping = "PingStar";
   if (package.item == Item::SUB_PIECE) flight.scale = 1.5;
   if (package.item == Item::CORE_PIECE) flight.scale = 0.5;
   Start(Fly(flight));
@@ -89,11 +90,12 @@ void GameManager::ShowGoldenTicketEffect(int amount, Object* target) {
              .target = target,
              .count = std::clamp(amount, 0, 20),
              .scale = 0.75,
-             .isGem = true}));
+             .ping = "PingGem"}));
 }
 
 Routine GameManager::Fly(Flight flight) {
   co_await RealSeconds(0.1);
+  EventManager::TriggerEvent("FloatHUD"); // the counters may lie below a popup
   Ref<Object> burst = SpriteManager::SpawnPool("FxReward");
   if (burst) burst->SetPosition(flight.start);
   const auto hasArrived = std::make_shared<bool>(false);
@@ -104,13 +106,15 @@ Routine GameManager::Fly(Flight flight) {
     icon->SetLocalScale(flight.scale);
     if (Sprite* sprite = icon->GetInChildren<Sprite>()) sprite->Image = flight.picture;
     if (Flyer* flyer = icon->Get<Flyer>())
-      flyer->FlyToTargetOneSide(flight.target->Position(), [hasArrived, isGem = flight.isGem] {
-        EventManager::TriggerEvent(isGem ? "PingGem" : "PingGold");
-        if (!std::exchange(*hasArrived, true)) EventManager::TriggerEvent(isGem ? "UpdateGem" : "UpdateGold");
+      flyer->FlyToTargetOneSide(flight.target->Position(), [hasArrived, ping = flight.ping] {
+        EventManager::TriggerEvent(ping);
+        if (!std::exchange(*hasArrived, true)) EventManager::TriggerEvent("UpdateGold");
       });
   }
   co_await RealSeconds(1);
   if (burst) SpriteManager::DespawnPool(burst.Get());
+  co_await RealSeconds(1.5); // until the last has arrived
+  EventManager::TriggerEvent("HideHUD");
 }
 
 Picture GameManager::GetItemSpriteByID(Item item) const { return SpriteManager::GetItemSprite(item); }

@@ -42,7 +42,7 @@ void PlayerQuests::OnClaimMainQuest(const std::shared_ptr<BaseQuest>&) {
 }
 
 void PlayerQuests::AcceptDailyQuest(const QuestList& quests) {
-  m_LastTimeAcceptDailyQuest = Clock::Local();
+  m_LastTimeAcceptDailyQuest = DateTimeManager::Now(); // the clock that ends the day
   m_sLastTimeAcceptDailyQuest = m_LastTimeAcceptDailyQuest.Text();
   m_DailyQuests = quests;
 }

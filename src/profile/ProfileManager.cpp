@@ -22,6 +22,7 @@
 #include "quests/RookieQuestManager.h"
 #include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
 REGISTER(ProfileManager)

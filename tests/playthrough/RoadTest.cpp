@@ -92,6 +92,14 @@ class PlaythroughRoad : public testing::Test {
     game.Picture("upgrade-pointer");
   }
 
+  void TakeGift() {
+    ASSERT_TRUE(game.Tap("ButtonClaim"));
+    game.Wait(1);
+    game.Picture("gift-flies");
+    ASSERT_TRUE(game.WaitFor([] { return !Harness::IsOpen(UIID::DAILY_GIFT); }));
+    game.Wait(0.5);
+  }
+
   // Spends the gold as most players do: on the ship, until the next step takes more stars than there are.
   void Upgrade() {
     ASSERT_TRUE(game.Tap("MainUpgrade"));
@@ -157,6 +165,7 @@ TEST_F(PlaythroughRoad, ANewPlayerReachesLevelTen) {
     GoHome(Hub().IsWon() ? "ButtonNext" : "ButtonHome");
     game.Picture("menu-after-" + std::to_string(passed));
     if (passed == 2 && Harness::IsOpen(UIID::Tutorial)) FollowThePointer();
+    if (Harness::IsOpen(UIID::DAILY_GIFT)) TakeGift();
     if (passed >= 2) Upgrade();
     if (passed == 3) QuitAndComeBack();
     ASSERT_TRUE(game.Tap("ButtonPlay"));

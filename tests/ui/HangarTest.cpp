@@ -26,6 +26,7 @@ class HangarTest : public testing::Test {
       Settings::SetInt(seen, knowsTheWay || std::string_view(seen) == "key_tutorial_demo");
     game->WaitForScene("StartMenu");
     Profile().m_IndexLevelPass = levelsPassed;
+    Profile().OnClaimDailyGift(Clock::Local());
     game->WaitFor([this] {
       game->TapAt({0.5, 0.5});
       return Scene::Name() == "MainMenu";

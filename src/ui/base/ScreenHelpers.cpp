@@ -1,10 +1,29 @@
 #include "ui/base/ScreenHelpers.h"
 
 #include "core/EventManager.h"
+#include "core/SoundManager.h"
+#include "data/ItemPackage.h"
+#include "engine/Tween.h"
+#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/Widgets.h"
 #include "ui/menus/PopupRewards.h"
+
+void PopRows(const Ref<Object>& list) {
+  int row = 0;
+  for (Object* child : list->Children()) {
+    if (!child->IsSelfActive()) continue;
+    child->SetLocalScale(0);
+    ScaleTo(child, {1, 1}, 0.3).Delay(0.05 * row++).With(Ease::BACK).Real();
+  }
+}
+
+void Tick(const Ref<Text>& label, std::function<std::string()> words) {
+  if (label) label->GetObject()->GetOrAdd<UITicker>()->m_Words = std::move(words);
+}
 
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
@@ -53,6 +72,16 @@ void OpenModeMenu(PlayMode mode, UIID menu) {
 void OpenHangar() {
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->HidePopup();
   EventManager::TriggerEvent("SelectUpgradeButton");
+}
+
+void GiveReward(const ItemPackage& reward, PACK_SOURCE source, Vec2 from) {
+  ProfileManager::Instance()->ProcessItemPack(reward, source, true);
+  FlyReward(reward, from);
+}
+
+void FlyReward(const ItemPackage& reward, Vec2 from) {
+  SoundManager::OnClaim();
+  Hub().BlowRewardEffect(reward, reward.GetAmount(), from);
 }
 
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed) {

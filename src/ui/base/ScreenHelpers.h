@@ -11,6 +11,7 @@
 
 class UICanvas;
 struct ItemPackage;
+enum class PACK_SOURCE;
 enum class PlayMode;
 
 // What most screens need besides their own controls.
@@ -44,6 +45,12 @@ void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fil
   }
 }
 
+// Lets the rows of a list grow out of nothing, one after the other.
+void PopRows(const Ref<Object>& list);
+
+// Keeps a label up to date for good, such as a countdown.
+void Tick(const Ref<Text>& label, std::function<std::string()> words);
+
 // Counts a label up from nothing to the target, in equal steps, and always ends on the target. Start it on the screen:
 //   Start(CountUp(m_TextGold, gold, 10, 0.05, [](double value) { return Utilss::…(value); }));
 Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format);
@@ -63,6 +70,11 @@ void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
 void OpenModeMenu(PlayMode mode, UIID menu);
 // The hangar takes the place of the top popup, which comes back afterwards.
 void OpenHangar();
+
+// Gives the player a reward and shows it fly from there to its counter. It's his before it flies, in the same save as
+// whatever the caller marks as claimed beside it: no closed screen and no killed game can lose it.
+void GiveReward(const ItemPackage& reward, PACK_SOURCE source, Vec2 from);
+void FlyReward(const ItemPackage& reward, Vec2 from); // one that is given already
 
 // "Your reward": what the player has just been given. It closes by itself.
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed = {});

@@ -17,6 +17,7 @@ REGISTER(UIButton)
 REGISTER(UIProgressBar)
 REGISTER(UIProgressPiece)
 REGISTER(UIGameText)
+REGISTER(UITicker)
 REGISTER(UIImageItem)
 REGISTER(UIImageState)
 REGISTER(UIChecker)
@@ -100,6 +101,10 @@ void UIGameText::UpdateText() {
   if (id == 0) return;
   const std::string& text = GameText(id);
   m_LabelText->Set(IsUppercase ? UpperCase(text) : text);
+}
+
+void UITicker::EachFrame() {
+  if (Text* label = m_Words ? Get<Text>() : nullptr) label->Set(m_Words());
 }
 
 void UIImageItem::init(Item item, int id2) { m_Image->SetPicture(PictureOf(item, id2)); }

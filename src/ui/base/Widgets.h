@@ -71,6 +71,14 @@ class UIGameText : public Component {
   Ref<Text> m_LabelText;
 };
 
+// A label that asks for its words in every step. Tick makes it.
+class UITicker : public Component {
+ public:
+  std::function<std::string()> m_Words;
+  void Enabled() override { EachFrame(); }
+  void EachFrame() override;
+};
+
 // The icon of an item, or the machine that its pieces make.
 class UIImageItem : public Component {
  public:

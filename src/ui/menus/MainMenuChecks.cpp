@@ -38,7 +38,7 @@ void PanelMainMenu::CheckDailyGiftShow() {
   if (isNewDay) {
     ProfileManager* service = ProfileManager::Instance();
     if (service->GetFreeBossDuelTime() == 0) service->ResetFreeBossDuelTime();
-    if (FindScreen(UIID::DAILY_GIFT)) UIMainControl2Button::OpenDailyGift(true);
+    OpenPopup(UIID::DAILY_GIFT);
   } else if (hub.IsReadyShowPackBeginGame()) {
     hub.OnEndShowPackBeginGame();
     m_DailySale->ShowPack();

@@ -12,7 +12,6 @@ class UIMainControl2Button : public Component {
   void UpdateButtonStatus();
   void OnCheckNotification();
   void OnShowDailyGift();
-  static void OpenDailyGift(bool isNewDay); // it can be claimed on a new day
   void OnOpenOnlineRewards();
   void DisableTouchButton() { _ButtonOnlineTime->IsInteractable = _ButtonDailyGift->IsInteractable = false; }
   void EnableTouchButton() { _ButtonOnlineTime->IsInteractable = _ButtonDailyGift->IsInteractable = true; }

@@ -1,0 +1,48 @@
+#include "quests/PopupOnlineRewards.h"
+
+#include "core/EventManager.h"
+#include "core/Utilss.h"
+#include "data/GameData.h"
+#include "data/ItemPackage.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
+#include "shop/PackRecords.h"
+#include "ui/base/ScreenHelpers.h"
+
+REGISTER(PopupOnlineRewards)
+REGISTER(UIOnlineReward)
+
+void UIOnlineReward::Created() { EventManager::StartListening("OnlineTimeGoal", this, &UIOnlineReward::UpdateStatus); }
+
+void UIOnlineReward::Setup(const OnlinePackage& package, int id) {
+  m_Package = &package;
+  m_ID = id;
+  m_LabelTime->Set(Utilss::GetTimeStringFromSecond(package.requiredTime));
+  m_Reward->Setup(*package.item);
+  UpdateStatus();
+}
+
+void UIOnlineReward::UpdateStatus() {
+  if (!m_Package) return;
+  const bool isClaimed = Profile().IsClaimedOnlineRewards(m_ID);
+  m_ImageClaimed->SetActive(isClaimed);
+  m_ButtonClaim->SetActive(!isClaimed);
+  m_ButtonClaim->IsInteractable = Profile().GetCurrentOnlineTime() >= m_Package->requiredTime;
+}
+
+void UIOnlineReward::OnClaim() {
+  if (Profile().IsClaimedOnlineRewards(m_ID)) return;
+  Profile().ClaimOnlineReward(m_ID);
+  GiveReward(*m_Package->item, PACK_SOURCE::ONLINE, m_ButtonClaim->Position());
+  UpdateStatus();
+}
+
+void PopupOnlineRewards::Setup() {
+  const auto& goals = GameManager::GameData().GetOnlinePackages();
+  FillList(m_UIOnlineRewards, m_UIOnlineRewardPrefab, goals.size(),
+           [&goals](UIOnlineReward& row, int i) { row.Setup(*goals[size_t(i)], i + 1); });
+  Tick(m_LabelCurrentTime, [] { return Utilss::GetTextCoolDown2(Profile().GetCurrentOnlineTime()); });
+  PopRows(m_PanelReward);
+}

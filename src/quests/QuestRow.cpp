@@ -1,0 +1,40 @@
+#include "quests/QuestRow.h"
+
+#include "core/SpriteManager.h"
+#include "data/ItemPackage.h"
+#include "engine/Register.h"
+#include "profile/PlayMode.h"
+#include "profile/Quest.h"
+
+REGISTER(QuestRow)
+
+namespace {
+
+// What a quest wants to be used.
+Picture BoosterOf(const BaseQuest& quest) {
+  const int type = quest.subParameters.empty() ? 0 : quest.subParameters.front();
+  if (quest.id == Quest_UseBooster) return SpriteManager::GetItemSprite(static_cast<Item>(int(Item::BOOSTER_B) + type));
+  if (quest.id != Quest_UseSuperBooster) return {};
+  return SpriteManager::GetItemSprite(type == int(SuperPreBoosterType::SUPER_BOOM) ? Item::SUPER_BOOM
+                                                                                   : Item::SUPER_SHIELD);
+}
+
+}
+
+void QuestRow::Show(const std::string& description, double progress, const std::string& progressText, int status) {
+  m_TextDescription->Set(description);
+  m_UIProgressBar->SetProgress(progress);
+  m_UIProgressBar->SetTextProgress(progressText);
+  m_ButtonClaim->SetActive(status == 1);
+  m_ButtonWatch->SetActive(false);
+  m_CompletedTick->SetActive(status == 2);
+}
+
+void QuestRow::ShowQuest(const BaseQuest& quest) {
+  Show(quest.GetDescription(), quest.GetProgress(), quest.GetProgressString(), quest.GetStatus());
+  m_Reward->Setup({quest.rewards->item, quest.GetRewardAmount()});
+  m_ButtonWatch->SetActive(quest.GetStatus() == 0 && quest.targetID == MissionTargetID::WATCH_VIDEO);
+  const Picture booster = BoosterOf(quest);
+  m_ImageRequiredItem->SetActive(booster && quest.GetStatus() == 0);
+  m_ImageRequiredItem->SetPicture(booster);
+}

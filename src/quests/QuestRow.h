@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/base/Widgets.h"
+
+class BaseQuest;
+
+// A row of any list of quests: what to do, how far it is done, and what it pays. Its template is "QuestRow".
+class QuestRow : public Component {
+ public:
+  FIELDS(Component, m_Reward, m_TextDescription, m_UIProgressBar, m_ButtonClaim, m_ButtonWatch, m_CompletedTick,
+         m_ImageRequiredItem)
+
+ protected:
+  // In progress, to be claimed, or done.
+  void Show(const std::string& description, double progress, const std::string& progressText, int status);
+  void ShowQuest(const BaseQuest& quest);
+
+  Ref<UIItemPack> m_Reward;
+  Ref<Text> m_TextDescription;
+  Ref<UIProgressBar> m_UIProgressBar;
+  Ref<Button> m_ButtonClaim, m_ButtonWatch;
+  Ref<Object> m_CompletedTick;
+  Ref<Image> m_ImageRequiredItem;
+};

@@ -305,6 +305,7 @@ void GUIManager::HideAllUIPopup() {
     popup->Hide();
     if (m_MainCanvas) popup->SetPosition(m_MainCanvas->Position() + kAside);
   }
+  EventManager::TriggerEvent("PopupClose"); // the menu shows its content again
 }
 
 void GUIManager::ShowPreviousPopup() { ShowUIPopup(GetCurrentPopup(), true); }

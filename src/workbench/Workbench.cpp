@@ -14,6 +14,7 @@
 #include "engine/Files.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
+#include "engine/Picture.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Strip.h"
@@ -274,10 +275,12 @@ Workbench::Meeting Workbench::SaveStrip(const Words& place, const std::string& f
 std::string Workbench::FindBroken(const std::string& folder) {
   std::error_code error;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) {
-    if (entry.path().extension() != ".json") continue;
+    const bool isDrawing = entry.path().extension() == ".svg";
     std::string text, fault;
     Data data;
-    if (Files::Read(entry.path(), text) && !Data::Parse(text, data, &fault))
+    if ((!isDrawing && entry.path().extension() != ".json") || !Files::Read(entry.path(), text)) continue;
+    if (isDrawing) fault = Picture::MistakeIn(text);
+    if (isDrawing ? !fault.empty() : !Data::Parse(text, data, &fault))
       return entry.path().lexically_relative(folder).string() + ": " + fault;
   }
   return "";

@@ -94,6 +94,10 @@ TEST_F(Bench, ABrokenFileIsNamed) {
   const std::string folder = Files::Saves() + "/content";
   Files::Write(folder + "/good.json", "{}");
   EXPECT_EQ(Workbench::FindBroken(folder), "");
+  EXPECT_EQ(Workbench::FindBroken(Files::Assets()), "");
+  Files::Write(folder + "/bad.svg", "<svg><path></svg>");
+  EXPECT_TRUE(Workbench::FindBroken(folder).starts_with("bad.svg: "));
+  Files::Delete(folder + "/bad.svg");
   Files::Write(folder + "/deep/bad.json", "{\"a\": }");
   EXPECT_TRUE(Workbench::FindBroken(folder).starts_with("deep/bad.json: "));
 }

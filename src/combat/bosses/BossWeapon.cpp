@@ -12,6 +12,13 @@
 
 REGISTER(BossWeapon)
 
+void BossWeapon::Created() {
+  MainPart::Created();
+  if (!m_Collider) m_Collider = Get<Trigger>();
+  if (!_SkeletonAnimation) _SkeletonAnimation = Get<Animator>();
+  if (!_GunTransform) _GunTransform = GetObject();
+}
+
 void BossWeapon::Enabled() {
   ShowDeadEffect(false);
   ActiveCollider(false);
@@ -43,6 +50,7 @@ void BossWeapon::TellOpened() {
 
 void BossWeapon::Fire() {
   if (IsDead()) return;
+  IsFinishedShoot = !m_ShootPattern; // the warning is part of the shot
   Reload();
   DoStartShootEvent();
   Start(ShootCoroutine());
@@ -57,6 +65,16 @@ Routine BossWeapon::ShootCoroutine() {
   m_ShootPattern->Shoot();
   co_await Until([this] { return IsFinishedShoot; });
   StopPrefireEffect();
+  Play(_AnimIdle, true);
+}
+
+void BossWeapon::StopFire() {
+  if (IsDead() || !m_ShootPattern) return;
+  StopRoutines();
+  StopPrefireEffect();
+  m_ShootPattern->StopShot();
+  m_ShootPattern->StopRoutines();
+  IsFinishedShoot = true;
   Play(_AnimIdle, true);
 }
 

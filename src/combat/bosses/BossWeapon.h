@@ -11,12 +11,14 @@ class BossWeapon : public MainPart {
   FIELDS(MainPart, _PreTimeShot, _SkeletonAnimation, _AnimOpen, _AnimIdle, _AnimShoot, _AnimDie, _IsRotateGun,
          _IsRotateAbove, _SpeedRotate, _GunTransform)
 
+  void Created() override;
   void Enabled() override;
   void OnRunning() override;
   void TriggerStayed(Trigger& other) override; // hurts the ship that touches it
   virtual void Open();                         // ends in OpenDone
   void SetTurning(bool isTurning) { _IsRotateGun = isTurning; }
   void Fire() override;
+  void StopFire() override; // cuts its shot off; its boss may fire it again at any time
   void Destroy() override;
 
  protected:

@@ -20,6 +20,7 @@ struct GunGroup {
   std::vector<Share> guns = {};       // those that can be shot off, in the order in which they open
   std::vector<EnemyStep> volley = {}; // none: these guns at once
   int interval = -1;                  // the gun whose attack speed is the time between volleys; -1: the first of these
+  double seconds = 0;                 // between volleys, in place of a gun's attack speed
   double headStart = 0;               // the share of the first interval that is over when its time begins
   bool isTimedFromOpen = false;       // its time begins when one of its guns has opened, else with the opening
   bool restsMeanwhile = false;        // its time stands still during a volley
@@ -41,6 +42,8 @@ struct GunTable {
   Vec2 place{0, 5};  // where it fights, from the middle of the view
   double gate = 6.5; // it fires when it is no higher above the middle of the view
   const char* clip = "";
+  bool isTimedFromOpen = false; // all groups are
+  bool outlivesGuns = false;    // it is something else that ends this boss
   std::vector<GunGroup> groups;
   std::vector<GunPhase> phases;
 
@@ -58,6 +61,7 @@ class GunSchedule {
   void Tick(); // a step in which the boss may fire
   void Open(int id);
   void Hurry(int id, double factor);
+  void PaceBy(int id, int gun); // whose attack speed is the group's interval from now on
 
  private:
   struct Slot {
@@ -69,6 +73,7 @@ class GunSchedule {
   void Open(size_t group);
   void StartTime(size_t group);
   void OnFallen(size_t group, int gun);
+  bool IsTimedFromOpen(size_t group) const;
   void StartPhases();
   Routine Fire(size_t group);
 

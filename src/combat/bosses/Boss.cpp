@@ -84,6 +84,10 @@ Routine Boss::RocketRain() {
   }
 }
 
+bool Boss::HasLost(std::initializer_list<int> guns) const {
+  return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+}
+
 Routine Boss::Volley(const GunGroup& group) {
   if (group.volley.empty())
     for (const auto& share : group.guns) FireGun(size_t(share.gun));

@@ -52,6 +52,17 @@ class SPHalloweenWeapon2 : public PhasedBeams {
   Ref<Animator> _HeadAnimator;
 };
 
+// A stream of fire: hurts the ship that stands in it.
+class Boss4Gun1Damage : public Component {
+ public:
+  FIELDS(Component)
+  void SetDamage(const BigNumber& damage) { _Damage = damage; }
+  void TriggerStayed(Trigger& other) override;
+
+ private:
+  BigNumber _Damage = 1;
+};
+
 // Shows an attack that is an object of its own, such as a stream of fire.
 class Boss4ShotPattern3 : public ShootPattern {
  public:

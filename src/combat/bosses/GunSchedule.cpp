@@ -34,7 +34,10 @@ void GunSchedule::Begin(const GunTable& table) {
   for (size_t i = 0; i < m_Slots.size(); ++i) {
     const GunGroup& group = table.groups[i];
     const int timed = group.interval >= 0 || group.guns.empty() ? group.interval : group.guns.front().gun;
-    if (MainPart* gun = Gun(timed)) m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
+    if (group.seconds > 0)
+      m_Slots[i]._TimeAttack = group.seconds;
+    else if (MainPart* gun = Gun(timed))
+      m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
   }
   for (const GunGroup& group : table.groups)
     for (const auto& share : group.guns)
@@ -69,15 +72,19 @@ void GunSchedule::Open(int id) {
     if (m_Table->groups[i].id == id && !std::exchange(m_Slots[i].isOpened, true)) Open(i);
 }
 
+bool GunSchedule::IsTimedFromOpen(size_t group) const {
+  return !m_Table->groups[group].guns.empty() && (m_Table->isTimedFromOpen || m_Table->groups[group].isTimedFromOpen);
+}
+
 void GunSchedule::Open(size_t index) {
   const GunGroup& group = m_Table->groups[index];
-  if (!group.isTimedFromOpen) StartTime(index);
+  if (!IsTimedFromOpen(index)) StartTime(index);
   for (const auto& [place, hp] : group.guns) {
     MainPart* part = Gun(place);
     if (!part) continue;
     part->SetActive(true);
     part->_OpenWeaponDone = [this, index, place] {
-      if (m_Table->groups[index].isTimedFromOpen) StartTime(index);
+      if (IsTimedFromOpen(index)) StartTime(index);
       m_Boss.OnGunOpened(place);
     };
     if (BossWeapon* weapon = part->As<BossWeapon>()) weapon->Open();
@@ -94,6 +101,11 @@ void GunSchedule::StartTime(size_t index) {
 void GunSchedule::Hurry(int id, double factor) {
   for (size_t i = 0; i < m_Slots.size(); ++i)
     if (m_Table->groups[i].id == id) m_Slots[i]._TimeAttack = std::max(m_Slots[i]._TimeAttack * factor, kShortest);
+}
+
+void GunSchedule::PaceBy(int id, int gun) {
+  for (size_t i = 0; i < m_Slots.size(); ++i)
+    if (m_Table->groups[i].id == id) m_Slots[i]._TimeAttack = std::max(Gun(gun)->GetAttackSpeed(), kShortest);
 }
 
 void GunSchedule::Tick() {
@@ -133,5 +145,6 @@ void GunSchedule::OnFallen(size_t index, int gun) {
   }
   StartPhases(gun);
   m_Boss.OnGunFallen(gun);
-  if (_CountWeaponDestroy == m_Table->CountBreakable()) m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
+  if (_CountWeaponDestroy == m_Table->CountBreakable() && !m_Table->outlivesGuns)
+    m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
 }

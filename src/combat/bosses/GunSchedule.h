@@ -20,6 +20,7 @@ struct GunGroup {
   std::vector<Share> guns = {};       // those that can be shot off, in the order in which they open
   std::vector<EnemyStep> volley = {}; // none: these guns at once
   int interval = -1;                  // the gun whose attack speed is the time between volleys; -1: the first of these
+  double seconds = 0;                 // between volleys, in place of a gun's attack speed
   double headStart = 0;               // the share of the first interval that is over when its time begins
   bool isTimedFromOpen = false;       // its time begins when one of its guns has opened, else with the opening
   bool restsMeanwhile = false;        // its time stands still during a volley
@@ -43,6 +44,8 @@ struct GunTable {
   Vec2 place{0, 5};  // where it fights, from the middle of the view
   double gate = 6.5; // it fires when it is no higher above the middle of the view
   const char* clip = "";
+  bool isTimedFromOpen = false; // all groups are
+  bool outlivesGuns = false;    // it is something else that ends this boss
   std::vector<GunGroup> groups;
   std::vector<GunPhase> phases;
   std::vector<int> hidden = {}; // guns that are not to be seen before they open
@@ -61,6 +64,7 @@ class GunSchedule {
   void Tick(); // a step in which the boss may fire
   void Open(int id);
   void Hurry(int id, double factor);
+  void PaceBy(int id, int gun); // whose attack speed is the group's interval from now on
 
  private:
   struct Slot {
@@ -73,6 +77,7 @@ class GunSchedule {
   void StartTime(size_t group);
   void OnFallen(size_t group, int gun);
   void StartPhases(int fallen); // the gun; -1: none yet
+  bool IsTimedFromOpen(size_t group) const;
   Routine Fire(size_t group);
 
   Boss& m_Boss;

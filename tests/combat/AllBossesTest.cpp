@@ -7,6 +7,7 @@
 #include "combat/player/IngameItem.h"
 #include "combat/weapons/MainPart.h"
 #include "core/Utilss.h"
+#include "data/GameData.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
@@ -15,11 +16,15 @@
 namespace {
 
 std::vector<std::string> Bosses() {
+  const auto isBoss = [](const auto& part) {
+    const ClassInfo* info = ClassInfo::Find(part.first);
+    return info && info->create && dynamic_cast<Boss*>(info->create().get());
+  };
   std::vector<std::string> found;
-  for (const std::string& name : Templates::Names()) {
-    const ClassInfo* info = ClassInfo::Find(name);
-    if (info && info->create && dynamic_cast<Boss*>(info->create().get())) found.push_back(name);
-  }
+  for (const std::string& name : Templates::Names())
+    if (std::ranges::any_of(Templates::Get(name).Rows(), isBoss) &&
+        GameManager::GameData().GetEnemyInfo(RowOfBoss(name)))
+      found.push_back(name);
   return found;
 }
 

@@ -153,7 +153,7 @@ Routine Boss10::Volley(const GunGroup& group) {
   }
   const auto& turns = kTurns[group.id];
   const std::vector<Partner>& turn = turns[m_Turns[group.id]++ % turns.size()];
-  m_Schedule.PaceBy(group.id, turn.front().gun);
+  m_Schedule.SetInterval(group.id, turn.front().gun);
   for (const auto& [gun, side] : turn)
     if (!HasLost({side})) FireGun(size_t(gun));
 }

@@ -77,6 +77,7 @@ void PopupCraftingItem::UpdateOwned() {
   DeviceItemList devices = Profile().GetUnUsedDeviceItems();
   std::erase_if(devices, [](const Device& device) { return device->GetStar() >= kTopStar; });
   std::ranges::stable_sort(devices, [](const Device& a, const Device& b) { return DeviceItemComparer()(*a, *b); });
+  m_TextNothing->SetActive(devices.empty());
   for (const auto& slot : m_OnCraftingItemsSlots) slot->ClearSlot();
   FillList(m_OwnedUIDeviceItems, m_OwnedSample, devices.size(), [&](UIDeviceItem& tile, int i) {
     const Device& device = devices[size_t(i)];

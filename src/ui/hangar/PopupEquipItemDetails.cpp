@@ -40,6 +40,7 @@ void PopupEquipItemDetails::Setup(PartType pt) {
                            [this](const Device& device) { UnEquip(device); }, [this] { return IsFullSlot(); });
   DeviceItemList owned = Profile().GetOwnedDeviceItemsByType(pt);
   std::ranges::stable_sort(owned, [](const Device& a, const Device& b) { return DeviceItemComparer()(*a, *b); });
+  m_TextNothing->SetActive(owned.empty());
   FillList(m_OwnedUIDeviceItems, m_OwnedSample, owned.size(), [&](UIDeviceItem& tile, int i) {
     const Device& device = owned[size_t(i)];
     tile.Setup(

@@ -21,7 +21,8 @@ class UISlotEquippedItem : public Component {
 // The slots of one kind, the devices that fit them, and the one that is looked at.
 class PopupEquipItemDetails : public UICanvas {
  public:
-  FIELDS(UICanvas, m_TextTitle, m_UISlotEquipDetails, m_OwnedSample, m_UIDeviceItemInfo, m_SelectedEffect)
+  FIELDS(UICanvas, m_TextTitle, m_UISlotEquipDetails, m_OwnedSample, m_UIDeviceItemInfo, m_SelectedEffect,
+         m_TextNothing)
   HANDLERS(UICanvas, Setup)
   using Device = UIDeviceItem::Device;
 
@@ -44,6 +45,6 @@ class PopupEquipItemDetails : public UICanvas {
   Ref<UIDeviceItem> m_OwnedSample, m_SelectedUIDeviceItem;
   std::vector<Ref<UIDeviceItem>> m_OwnedUIDeviceItems;
   Ref<UIDeviceItemInfo> m_UIDeviceItemInfo;
-  Ref<Object> m_SelectedEffect;
+  Ref<Object> m_SelectedEffect, m_TextNothing;
   PartType m_PartType = PartType::MAIN;
 };

@@ -103,9 +103,7 @@ class Enemy280 : public GunTower {
   }
 
  private:
-  bool IsLinked(size_t gun) const {
-    return !IsFallen(gun) && ((gun > 0 && !IsFallen(gun - 1)) || !IsFallen(gun + 1));
-  }
+  bool IsLinked(size_t gun) const { return !IsFallen(gun) && ((gun > 0 && !IsFallen(gun - 1)) || !IsFallen(gun + 1)); }
   std::vector<Ref<Object>> BotsTransformSpawn; // the figures
 };
 REGISTER(Enemy280)

@@ -167,6 +167,7 @@ void Boss::OnDrop() {
 int RowOfBoss(std::string_view name) {
   const size_t digits = name.find_first_of("0123456789");
   const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
+  if (name.starts_with("Enemy")) return number;
   if (name.ends_with("Mini")) return 900 + number;
   if (name.starts_with("BossEvent")) return 950 + number;
   if (name.starts_with("BossNoel")) return 960 + number;

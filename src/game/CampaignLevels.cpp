@@ -14,43 +14,21 @@ constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr double kFirstWave = 17, kBeat = 4; // units of the way, which are seconds, too
 constexpr int kHeadStart = 2;                // levels between the advised ship and its enemies
 
-// The five levels of a world, wave by wave: s a stream of small ships, f a falling row of them, r rocks, t towers, m a
-// medium ship, M two of them, B the boss, . a breath and then a booster. A + lets the next wave come at the same time.
-// The worlds take turns with these characters.
-constexpr const char* kPlans[][kLevelsOfWorld] = {
-    // swarms
-    {"s+ss+s+f.s+s+tss+m+s.fs+s+s+fs+M+s.s+s+ss+fs", "s+s+ss+f+s.s+t+ss+s+m.s+s+fs+ss+s+M.s+s+s+fss",
-     "f+s+ss+ss+m.s+s+st+s+ss+f.s+s+M+ss+s+fs+s.s+s", "s+s+fs+ss+t+s.ms+s+ss+f+s.s+s+rs+s+M+s.s+s+ss",
-     "s+ss+s+f.s+t+ss+s+s.m+s+ssB"},
-    // sieges
-    {"t+ss+f+s.s+tm+s+sf.f+ts+rs+s.ft+M+s+sf+s.t+ss", "t+s+fss+s.t+ss+f+ms+s.r+ts+f+s+ft.M+s+ss+f.ts",
-     "s+t+fs+s+ss.t+fs+sm+s.f+s+r+ts+s.s+M+st+f+s.s+s", "t+f+ss+s+ft.m+s+sf+s+r.t+ss+s+f.M+s+ts+f.s+s",
-     "t+s+fs+s.s+tm+s+sf.s+t+sB"},
-    // hunters
-    {"s+m+sf+s.m+ss+t+sm+s.f+m+ss+r+m.s+M+sf+s+m.s+s", "m+ss+f+sm.s+ts+m+sf+s.m+s+rs+m.s+M+fs+s+m.f+s",
-     "f+s+ms+s+f.m+t+s+mf+s.ss+m+rs+s.M+s+f+ms+s.s", "s+m+st+s.m+f+ss+m+r.s+s+fm+s.s+M+ss+s+m.f+s+s",
-     "s+m+sf+s.m+s+t+sm+f.s+sB"},
-    // storms of rocks
-    {"r+sf+r+s.s+rt+s+rm+s.r+f+rs+s+r.fM+r+ss+r.s+f+r", "r+s+rf+s.r+m+rs+t+r.s+sr+f+rs.r+M+sr+s+f.r+ss+r",
-     "f+r+ss+r+t.r+s+mr+s+r.f+rs+r+ss+r.M+r+fs+r.s+s", "r+s+sr+f+r.t+r+ss+r+m.r+sf+r+rs.s+M+r+ss+r.f+r+s",
-     "r+s+fr+s+r.t+r+ms+r.s+f+rB"},
-    // walls
-    {"f+fs+f+t.f+f+sm+f+s.ff+t+f+rf.f+s+Mf+f+s.f+f+s", "f+f+sf+s.t+f+ff+m+f.s+ff+r+fs+f.f+M+sf+f+s.ff+s",
-     "s+f+ff+t+f.f+m+sf+f.f+r+ff+s+f.s+f+Mf+s+f.f+fs", "f+s+ff+f.m+f+st+f+f.r+ff+s+ff+s.f+M+f+fs.f+s+f",
-     "f+f+sf+t+f.f+m+ff+s.f+f+sB"},
-    // convoys
-    {"s+t+ms+s+f.ts+m+s+tf.s+s+r+tm+s.f+M+st+s+f.s+t", "m+t+sf+s.t+ss+m+s+f.r+t+ms+s+f.t+M+s+ts+f.s+s",
-     "t+m+ss+f+s.s+t+ms+s+r.f+t+sm+s.t+M+s+ft+s.s+f", "s+f+tm+s.s+t+rs+m+s.f+t+ss+m+s.t+M+sf+s+t.s+f",
-     "t+m+ss+f+s.s+t+ms+f.s+t+sB"}};
+// The five levels of a world, wave by wave: s a stream of small ships, f a falling row of them, r rocks, t towers,
+// m a medium ship, M two of them, B the boss, * what the world is known for, . a breath and then a booster. A + lets
+// the next wave come at the same time.
+constexpr const char* kPlans[] = {"s+sf*+ss.t+sfm+s*+sf.r+sfs+*s+sM+sfs", "*+sst+s.f+ssm+sfr+s*+s.ft+ss+sM+sfs+s",
+                                  "f+ss*+s.m+sfs+t*+sr+s.t+ssf*+s+sM+sfs", "r+sf*+st+s.s+sm+sff+*s.t+sr+s*+sM+sfs+s",
+                                  "s+sf*+s.t+ss*+sm+s.f+ss+sB"};
 // From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
 // would, so it has fewer.
 constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36;
-constexpr const char* kPlanWithLaunchers = "rs+s.st.s+m.sf+s.st.r+s+s.M+fs";
+constexpr const char* kPlanWithLaunchers = "rs*+s.st.s+m.sf+*.st.r+s*+s.M+fs";
+constexpr char kKnownFor[] = {'s', 't', 'f', 'r'};
 
 constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing",
                                     "StreamZig",  "StreamEight", "StreamHook", "StreamWave"};
 constexpr size_t kFirstStreams = 5; // all that the first worlds know
-constexpr size_t kStreamsOfWorld = 4;
 
 // From this world on each has small ships and a boss's armour of its own: rows of the catalogue that share the
 // templates of the first ones.
@@ -97,15 +75,13 @@ class LevelWriter {
 
   Data Write() {
     const bool hasLaunchers = m_Number >= kFirstWithLaunchers && m_Number % kLevelsOfWorld == 4;
-    const auto& world =
-        kPlans[(m_World + std::size(kPlans) - 2) % std::size(kPlans)]; // the rule begins with the second
-    const char* plan = hasLaunchers ? kPlanWithLaunchers : world[(m_Number - 1) % kLevelsOfWorld];
+    const char* plan = hasLaunchers ? kPlanWithLaunchers : kPlans[(m_Number - 1) % kLevelsOfWorld];
     for (const char* wave = plan; *wave; ++wave) {
       if (*wave == '+') {
         m_Height -= kBeat - 1;
         continue;
       }
-      if (*wave != '.') AddWave(*wave);
+      if (*wave != '.') AddWave(*wave == '*' ? kKnownFor[m_World % std::size(kKnownFor)] : *wave);
       m_HasBooster = *wave == '.';
       m_Height += *wave == '.' ? kBeat / 2 : kBeat;
     }
@@ -169,8 +145,8 @@ class LevelWriter {
     fields.emplace_back("m_Amount", 7 + std::min(m_World / 6, 4));
     const Data side = ToData(Vec2{Pick(2) ? 1.0 : -1.0, 1});
     const size_t known = m_World < kFirstWithOwnShips ? kFirstStreams : std::size(kStreams);
-    AddNode(kStreams[(size_t(m_World) * kStreamsOfWorld + Pick(kStreamsOfWorld)) % known], "OrbitSpawner",
-            std::move(fields), {Data::Table{{"name", "Spline"}, {"scale", side}}});
+    AddNode(kStreams[Pick(known)], "OrbitSpawner", std::move(fields),
+            {Data::Table{{"name", "Spline"}, {"scale", side}}});
   }
 
   // A wedge that crosses the screen downwards, a little aslant. Later there are arrows, stairs and waves, too.

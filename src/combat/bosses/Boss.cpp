@@ -58,7 +58,7 @@ bool Boss::FlyInStep(Vec2 place) {
   return StepTowards(m_MovingTargetPos) && std::exchange(IsHoldingFire, false);
 }
 
-bool Boss::HasLost(std::initializer_list<int> guns) const {
+bool Boss::HasLost(const std::vector<int>& guns) const {
   return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
 }
 

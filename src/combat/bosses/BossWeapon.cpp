@@ -80,6 +80,7 @@ void BossWeapon::StopFire() {
 
 void BossWeapon::OnRunning() {
   MainPart::OnRunning();
+  if (_SpinSpeed != 0 && m_Collider && m_Collider->IsEnabled()) _GunTransform->Rotate(_SpinSpeed * Time::Delta);
   if (!_IsRotateGun || !_GunTransform || !m_Collider || !m_Collider->IsEnabled()) return;
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;

@@ -9,7 +9,7 @@
 class BossWeapon : public MainPart {
  public:
   FIELDS(MainPart, _PreTimeShot, _SkeletonAnimation, _AnimOpen, _AnimIdle, _AnimShoot, _AnimDie, _IsRotateGun,
-         _IsRotateAbove, _SpeedRotate, _GunTransform)
+         _IsRotateAbove, _SpeedRotate, _SpinSpeed, _GunTransform)
 
   void Created() override;
   void Enabled() override;
@@ -31,6 +31,7 @@ class BossWeapon : public MainPart {
   bool _IsRotateGun = false;
   bool _IsRotateAbove = false; // turns only while it is above the ship
   double _SpeedRotate = 4;
+  double _SpinSpeed = 0; // degrees a second, without end
   Ref<Object> _GunTransform;
 
  private:

@@ -97,7 +97,7 @@ void Boss2::OnWeaponRunning() {
   const Attack& skill = kSkills[m_CurrentSkillIndex];
   for (const int gun : skill.guns) FireGun(size_t(gun));
   for (const int gun : skill.warned) m_MainParts[gun]->PlayPrefireEffect();
-  m_CurrentSkillIndex = skill.next;
+  if (!HasLost(kSkills[skill.next].guns)) m_CurrentSkillIndex = skill.next;
   IsPreFiring = false;
 }
 
@@ -144,6 +144,7 @@ Routine Boss2::OnTransform() {
 namespace {
 
 constexpr int kEye = 121, kMissileGuns = 3; // and the one after it
+constexpr int kEyeStrength = 1173;          // there are six of them
 
 struct Boss3MissileState : CharacterState<Boss3MissileState, &Boss3::OnStartMissileState,
                                           &Boss3::OnShootingMissileState, &Boss3::OnExitMissileState> {};
@@ -163,8 +164,9 @@ void Boss3::InitSpecification(const BigNumber& maxHp, int damage, double speed, 
   ArmouredBoss::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   CharacterInfo row = *GameManager::GameData().GetEnemyInfo(kEye);
   row.hp = m_CharacterInfo->hp * 0.07;
+  const PartInfo* strength = GameManager::GameData().GetPartInfo(kEyeStrength, PartType::MAIN);
   for (const Ref<Enemy121>& eye : m_Eyes) {
-    SetUpEnemy(*eye, {.id = kEye, .level = level, .hp = GameData::GetEnemyHP(row, level)});
+    SetUpEnemy(*eye, {.id = kEye, .level = level, .hp = GameData::GetEnemyHP(row, level), .strength = strength});
     eye->Sleep();
     eye->IsBossPart = true;
     eye->SetDeadCallback([this] { OnPartLost(); });
@@ -266,7 +268,11 @@ void Boss3::OnPartLost() {
     }
   } else if (m_EnragePoint == 1 && HasLost({3, 4})) {
     m_EnragePoint = 2;
-    for (Enemy121* eye : LivingEyes()) eye->SpeedUp();
+    double wait = 0; // for each other, so that there is always a beam
+    for (Enemy121* eye : LivingEyes()) {
+      eye->SpeedUp();
+      eye->m_MainParts[0]->ReloadIn(++wait);
+    }
   }
   if (m_EnragePoint == 2 && LivingEyes().empty()) {
     m_EnragePoint = 3;

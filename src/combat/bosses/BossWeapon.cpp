@@ -28,6 +28,10 @@ void BossWeapon::Play(const std::string& clip, bool isLooped, Call onEnd) {
   if (_SkeletonAnimation && !clip.empty()) _SkeletonAnimation->Play(clip, isLooped, std::move(onEnd));
 }
 
+void BossWeapon::Shut() {
+  if (_SkeletonAnimation && _SkeletonAnimation->Has("shut")) Play("shut", true);
+}
+
 void BossWeapon::Open() {
   if (_SkeletonAnimation && !_AnimOpen.empty())
     Play(_AnimOpen, false, [this] { OpenDone(); });
@@ -68,20 +72,10 @@ Routine BossWeapon::ShootCoroutine() {
   Play(_AnimIdle, true);
 }
 
-void BossWeapon::StopFire() {
-  if (IsDead() || !m_ShootPattern) return;
-  StopRoutines();
-  StopPrefireEffect();
-  m_ShootPattern->StopShot();
-  m_ShootPattern->StopRoutines();
-  IsFinishedShoot = true;
-  Play(_AnimIdle, true);
-}
-
 void BossWeapon::OnRunning() {
   MainPart::OnRunning();
   if (_SpinSpeed != 0 && m_Collider && m_Collider->IsEnabled()) _GunTransform->Rotate(_SpinSpeed * Time::Delta);
-  if (!_IsRotateGun || !_GunTransform || !m_Collider || !m_Collider->IsEnabled()) return;
+  if (!_IsRotateGun || (m_Collider && !m_Collider->IsEnabled())) return; // still shut
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;
   const Vec2 way = _GunTransform->Position() - player; // its lower side faces the ship

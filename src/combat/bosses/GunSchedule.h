@@ -31,10 +31,13 @@ struct GunGroup {
   std::vector<int> then = {}; // the groups that open when the last of its guns has fallen
 };
 
+// Begins after so many losses, 0: when the boss has arrived; or, if it names guns, when the last of them has fallen.
 struct GunPhase {
-  int fallen; // after so many losses; 0: when the boss has arrived
+  int fallen = 0;
   std::vector<int> opens;
   const char* clip = ""; // how the body looks from then on
+  std::vector<int> without = {};
+  const char* change = ""; // what the body shows first, once
 };
 
 // A boss whose guns are its hit points.
@@ -46,6 +49,7 @@ struct GunTable {
   bool outlivesGuns = false;    // it is something else that ends this boss
   std::vector<GunGroup> groups;
   std::vector<GunPhase> phases;
+  std::vector<int> hidden = {}; // guns that are not to be seen before they open
 
   int CountBreakable() const;
   int CountFired() const;
@@ -74,7 +78,7 @@ class GunSchedule {
   void StartTime(size_t group);
   void OnFallen(size_t group, int gun);
   bool IsTimedFromOpen(size_t group) const;
-  void StartPhases();
+  void StartPhases(int fallen); // the gun; -1: none yet
   Routine Fire(size_t group);
 
   Boss& m_Boss;

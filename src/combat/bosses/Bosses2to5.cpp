@@ -381,7 +381,11 @@ void Boss4::AttackBehavior() {
 Routine Boss4::Volley(const GunGroup& group) {
   if (group.id >= VOLLEY) {
     _HoldingFireTime = 5;
-    for (int gun = 0; gun < 6; ++gun) CeaseFire(*m_MainParts[gun]);
+    for (int gun = 0; gun < 6; ++gun) {
+      if (HasLost({gun})) continue;
+      CeaseFire(*m_MainParts[gun]);
+      m_MainParts[gun]->PlayGunAnim("idle", true);
+    }
   }
   co_await BigBoss::Volley(group);
 }

@@ -133,8 +133,8 @@ void PopupQuest::UpdateQuestProgress() {
 }
 
 void PopupQuest::EachFrame() {
-  ShowNotifyAchievement(ProfileManager::Instance()->AchievementManager()->AnyToClaim());
   if (Profile().IsGoodToResetDailyQuest()) ProfileManager::Instance()->DailyQuestManager()->JudgeDailyQuest();
+  ShowNotifyAchievement(ProfileManager::Instance()->AchievementManager()->AnyToClaim());
 }
 
 void PopupQuest::ShowNewDay() {

@@ -48,7 +48,7 @@ void PopupRookieQuest::Setup() {
 }
 
 void PopupRookieQuest::OnOpened() {
-  const auto& quests = Quests().GetRookieQuests();
+  const QuestList& quests = Profile().GetRookieQuest();
   const auto next = std::ranges::find(quests, false, [](const auto& quest) { return quest->isClaimed; });
   if (next != quests.end()) m_QuestList->ScrollTo(m_RookieQuestPool[size_t(next - quests.begin())]->GetObject(), 0.3);
 }

@@ -24,10 +24,11 @@ void TakeEventMoney(Item currency, int amount) {
 Shortage ShortageOf(const Price& price) {
   const ProfileManager& service = *ProfileManager::Instance();
   if (price.stars > 0 && !service.IsEnoughStar(price.stars)) return Shortage::STAR;
+  if (price.currency == Item::GOLD) return service.IsEnoughGold(price.amount) ? Shortage::NONE : Shortage::GOLD;
+  if (price.currency == Item::GEM) return service.IsEnoughGem(price.amount.ToInt()) ? Shortage::NONE : Shortage::GEM;
+  const BigNumber held = HeldOf(price.currency);
   const bool leavesSome = price.currency == Item::ALIEN_COIN; // the last of these can't be spent
-  if (leavesSome ? HeldOf(price.currency) > price.amount : HeldOf(price.currency) >= price.amount)
-    return Shortage::NONE;
-  return price.currency == Item::GOLD ? Shortage::GOLD : price.currency == Item::GEM ? Shortage::GEM : Shortage::EVENT;
+  return (leavesSome ? held > price.amount : held >= price.amount) ? Shortage::NONE : Shortage::EVENT;
 }
 
 BigNumber HeldOf(Item item) {

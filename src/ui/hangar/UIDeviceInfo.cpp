@@ -19,7 +19,7 @@ void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   m_Tile->SetActive(isThere);
   m_ImageRarity->SetActive(isThere);
   m_TextName->Set(isThere ? deviceItem->deviceItemData->name : GameText(1243));
-  m_Tile->Setup(deviceItem, -1);
+  m_Tile->Setup(deviceItem);
   static const std::vector<AbilityPower> none;
   const std::vector<AbilityPower>& powers = isThere ? deviceItem->GetAbilityPowers() : none;
   FillList(m_Powers, m_PowerSample, powers.size(), [&powers](UIAbilityPower& row, int i) {

@@ -52,5 +52,5 @@ class Boss : public Enemy {
   size_t m_ExplosionCount = 0;
 };
 
-// The catalogue's row of a boss, by its template: 525 for Boss25, 924 for Boss24Mini, 942 for Boss2_New.
+// The catalogue's row of a boss, by its template: 525 for Boss25, 924 for Boss24Mini.
 int RowOfBoss(std::string_view name);

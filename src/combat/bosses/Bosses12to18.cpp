@@ -168,11 +168,11 @@ class Boss16 : public BigBoss {
       if (--m_ShotsLeft > 0) co_return;
       _IsAttack1Type1 = !_IsAttack1Type1;
       m_ShotsLeft = _IsAttack1Type1 ? 6 : 3;
-      m_Schedule.PaceBy(1, _IsAttack1Type1 ? 0 : 6);
+      m_Schedule.SetInterval(1, _IsAttack1Type1 ? 0 : 6);
     } else if (group.id == 4) {
       FireGun(_IsAttack4Type1 ? 4 : 5);
       _IsAttack4Type1 = !_IsAttack4Type1;
-      m_Schedule.PaceBy(4, _IsAttack4Type1 ? 4 : 5);
+      m_Schedule.SetInterval(4, _IsAttack4Type1 ? 4 : 5);
     } else {
       co_await BigBoss::Volley(group);
       if (group.id == 3) co_await Until([this] { return m_MainParts[3]->IsShotFinished(); });

@@ -219,7 +219,7 @@ class Boss10 : public BigBoss {
     }
     const auto& turns = kTurns[group.id - 1];
     const auto& turn = turns[m_Turns[group.id - 1]++ % turns.size()];
-    m_Schedule.PaceBy(group.id, turn.front().gun);
+    m_Schedule.SetInterval(group.id, turn.front().gun);
     for (const auto& [gun, side] : turn)
       if (!HasLost({side})) FireGun(size_t(gun));
   }

@@ -141,11 +141,14 @@ void Enemy::OnExitAppear() {
 }
 
 void Enemy::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
-  if (!IsInSideCamera) return;
-  const Vec2 place = Position();
-  Character::OnHit(damage, hitPos, info);
-  if (IsGoodToDamageDrop()) Hub().DropPartItem(place);
-  if (m_Image && !IsDeactive()) m_Image->Flash();
+  if (IsInSideCamera) {
+    const Vec2 place = Position();
+    Character::OnHit(damage, hitPos, info);
+    if (IsGoodToDamageDrop()) Hub().DropPartItem(place);
+    if (m_Image && !IsDeactive()) m_Image->Flash();
+  }
+  const bool isFrail = m_EnemyType == EnemyType::SMALL || m_EnemyType == EnemyType::ALIEN;
+  if (isFrail && info == "Destroy") Dead(); // an electric core's ball spares only the big ones
 }
 
 void Enemy::OnHit(const BigNumber& damage) { OnHit(damage, Position(), ""); }

@@ -9,26 +9,12 @@
 #include "combat/player/IngameItem.h"
 #include "combat/weapons/MainPart.h"
 #include "core/Utilss.h"
-#include "data/GameData.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 #include "profile/PlayerProfile.h"
 
 namespace {
-
-std::vector<std::string> Bosses() {
-  const auto isBoss = [](const auto& part) {
-    const ClassInfo* info = ClassInfo::Find(part.first);
-    return info && info->create && dynamic_cast<Boss*>(info->create().get());
-  };
-  std::vector<std::string> found;
-  for (const std::string& name : Templates::Names())
-    if (std::ranges::any_of(Templates::Get(name).Rows(), isBoss) &&
-        GameManager::GameData().GetEnemyInfo(RowOfBoss(name)))
-      found.push_back(name);
-  return found;
-}
 
 bool CanBeHit(MainPart& gun) {
   const Trigger* trigger = gun.Get<Trigger>();
@@ -130,7 +116,7 @@ TEST(BossTest, ADeadBossIsSilentButForOneShot) {
 TEST(BossTest, EachDiesOnceInAnyOrder) {
   Stage stage;
   Object* end = Template("LevelEnd").Make();
-  for (const std::string& name : Bosses()) {
+  for (const std::string& name : BossNames()) {
     for (int round = 0; round < 5; ++round) {
       SCOPED_TRACE(name + ", order " + std::to_string(round));
       Random::Seed(uint64_t(round + 1));

@@ -86,6 +86,10 @@ Routine Boss::RocketRain() {
   }
 }
 
+bool Boss::HasLost(std::initializer_list<int> guns) const {
+  return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+}
+
 Routine Boss::Volley(const GunGroup& group) {
   if (group.volley.empty())
     for (const auto& share : group.guns) {
@@ -168,6 +172,7 @@ int RowOfBoss(std::string_view name) {
       {"BossMini", 900}, {"BossEvent", 950}, {"BossNoel", 960}, {"HalloweenBoss", 970}};
   const size_t digits = name.find_first_of("0123456789");
   const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
+  if (name.starts_with("Enemy")) return number;
   for (const auto& [family, row] : kFamilies)
     if (name.starts_with(family)) return row + number;
   return 500 + number;

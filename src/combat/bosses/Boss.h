@@ -32,6 +32,7 @@ class Boss : public Enemy {
   // One step on the way in from above, to a place that is seen from the middle of the view. True once, on arrival: from
   // then on it may fire.
   bool FlyInStep(Vec2 place);
+  bool HasLost(std::initializer_list<int> guns) const; // all of them
 
   // Fifteen rockets that dive into the view from above.
   Routine RocketRain();

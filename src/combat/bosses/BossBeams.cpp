@@ -1,5 +1,6 @@
 #include "combat/bosses/BossBeams.h"
 
+#include "combat/player/ShipTriggers.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
@@ -14,6 +15,7 @@ REGISTER(Boss9LaserTakeDamage)
 REGISTER(Boss8ShotPattern1)
 REGISTER(Boss9ShotPattern1)
 REGISTER(SPHalloweenWeapon2)
+REGISTER(Boss4Gun1Damage)
 REGISTER(Boss4ShotPattern3)
 REGISTER(LaserBoss20)
 
@@ -72,6 +74,11 @@ void SPHalloweenWeapon2::StopBeams() {
   if (_HeadAnimator) _HeadAnimator->SetInteger("state", 0);
 }
 
+void Boss4Gun1Damage::TriggerStayed(Trigger& other) {
+  if (other.GetObject()->Tag() != "PlayerParticleBody") return;
+  if (FighterBody* ship = other.Get<FighterBody>()) ship->OnHit(_Damage, other.Position());
+}
+
 void Boss4ShotPattern3::Reset() { Stop(); }
 
 void Boss4ShotPattern3::Stop() {
@@ -80,7 +87,10 @@ void Boss4ShotPattern3::Stop() {
 
 Routine Boss4ShotPattern3::OnShoot() {
   OnStartShoot();
-  if (_BulletParticle) _BulletParticle->SetActive(true);
+  if (_BulletParticle) {
+    if (auto* stream = _BulletParticle->GetInChildren<Boss4Gun1Damage>()) stream->SetDamage(GetDamage());
+    _BulletParticle->SetActive(true);
+  }
   co_await Seconds(_TimeAttack);
   Stop();
   OnShotDone();

@@ -52,6 +52,17 @@ class SPHalloweenWeapon2 : public PhasedBeams {
   Ref<Animator> _HeadAnimator;
 };
 
+// A stream of fire: hurts the ship that stands in it.
+class Boss4Gun1Damage : public Component {
+ public:
+  FIELDS(Component)
+  void SetDamage(const BigNumber& damage) { _Damage = damage; }
+  void TriggerStayed(Trigger& other) override;
+
+ private:
+  BigNumber _Damage = 1;
+};
+
 // One beam that is thrown back by the edges of the screen: from the gun to one side, to the other, and out beyond the
 // first. Its corners are a little higher or lower with each shot.
 class LaserBoss20 : public BeamPattern {

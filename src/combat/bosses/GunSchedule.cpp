@@ -35,7 +35,10 @@ void GunSchedule::Begin(const GunTable& table) {
   for (size_t i = 0; i < m_Slots.size(); ++i) {
     const GunGroup& group = table.groups[i];
     const int timed = group.interval >= 0 || group.guns.empty() ? group.interval : group.guns.front().gun;
-    if (MainPart* gun = Gun(timed)) m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
+    if (group.seconds > 0)
+      m_Slots[i]._TimeAttack = group.seconds;
+    else if (MainPart* gun = Gun(timed))
+      m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
   }
   for (const GunGroup& group : table.groups)
     for (const auto& share : group.guns)
@@ -70,10 +73,15 @@ void GunSchedule::Open(int id) {
     if (m_Table->groups[i].id == id) Open(i);
 }
 
+bool GunSchedule::IsTimedFromOpen(size_t group) const {
+  const GunGroup& timed = m_Table->groups[group];
+  return timed.isTimedFromOpen || (m_Table->isTimedFromOpen && !timed.guns.empty());
+}
+
 void GunSchedule::Open(size_t index) {
   const GunGroup& group = m_Table->groups[index];
   size_t& opened = m_Slots[index].opened;
-  if (!group.isTimedFromOpen && opened == 0) StartTime(index);
+  if (!IsTimedFromOpen(index) && opened == 0) StartTime(index);
   for (const size_t end = std::min(opened + group.atOnce, group.guns.size()); opened < end;) {
     const auto& [place, hp] = group.guns[opened++];
     MainPart* part = Gun(place);
@@ -89,7 +97,7 @@ void GunSchedule::OnOpened(size_t index, int gun) {
   for (size_t i = 0; i < m_Slots.size(); ++i) {
     const GunGroup& group = m_Table->groups[i];
     const bool isItsTime = i == index || std::ranges::find(group.livesWith, gun) != group.livesWith.end();
-    if (group.isTimedFromOpen && isItsTime) StartTime(i);
+    if (IsTimedFromOpen(i) && isItsTime) StartTime(i);
   }
   m_Boss.OnGunOpened(gun);
 }
@@ -164,5 +172,6 @@ void GunSchedule::OnFallen(size_t index, int gun) {
   }
   StartPhases(gun);
   m_Boss.OnGunFallen(gun);
-  if (_CountWeaponDestroy == m_Table->CountBreakable()) m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
+  if (_CountWeaponDestroy == m_Table->CountBreakable() && !m_Table->outlivesGuns)
+    m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
 }

@@ -21,6 +21,7 @@ struct GunGroup {
   size_t atOnce = 100;                // how many of them open at a time
   std::vector<EnemyStep> volley = {}; // none: these guns at once
   int interval = -1;                  // the gun whose attack speed is the time between volleys; -1: the first of these
+  double seconds = 0;                 // between volleys, in place of a gun's attack speed
   double headStart = 0;               // the share of the first interval that is over when its time begins
   bool isTimedFromOpen = false;       // its time begins when one of its guns has opened, else with the opening
   bool restsMeanwhile = false;        // its time stands still during a volley
@@ -44,6 +45,8 @@ struct GunTable {
   Vec2 place{0, 5};  // where it fights, from the middle of the view
   double gate = 6.5; // it fires when it is no higher above the middle of the view
   const char* clip = "";
+  bool isTimedFromOpen = false; // all groups are
+  bool outlivesGuns = false;    // it is something else that ends this boss
   std::vector<GunGroup> groups;
   std::vector<GunPhase> phases;
   std::vector<int> hidden = {}; // guns that are not to be seen before they open
@@ -80,6 +83,7 @@ class GunSchedule {
   void OnOpened(size_t group, int gun);
   void OnFallen(size_t group, int gun);
   void StartPhases(int fallen); // the gun; -1: none yet
+  bool IsTimedFromOpen(size_t group) const;
   Routine Fire(size_t group);
 
   Boss& m_Boss;

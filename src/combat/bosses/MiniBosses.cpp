@@ -1,6 +1,7 @@
 // The mini bosses. Most are their table alone.
 
 #include "combat/bosses/BigBoss.h"
+#include "combat/bosses/BossWeapon.h"
 #include "combat/bosses/MiniBoss.h"
 #include "combat/entities/AIController.h"
 #include "combat/entities/PartSprite.h"

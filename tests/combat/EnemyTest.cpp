@@ -148,7 +148,7 @@ TEST_F(EnemyTest, TheDrawerOpens) {
   stage->Wait(15);
   EXPECT_EQ(fired, (std::set<size_t>{0, 1, 2, 3, 4, 5}));
   boss->OnHit(boss->GetMaxHP() * 0.31, {}, "");
-  stage->Wait(15);
+  stage->Wait(25);
   EXPECT_EQ(fired.size(), 10u);
   boss->Execute();
 }

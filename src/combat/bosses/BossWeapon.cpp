@@ -72,18 +72,9 @@ Routine BossWeapon::ShootCoroutine() {
   Play(_AnimIdle, true);
 }
 
-void BossWeapon::StopFire() {
-  if (IsDead() || !m_ShootPattern) return;
-  StopRoutines();
-  StopPrefireEffect();
-  m_ShootPattern->StopShot();
-  m_ShootPattern->StopRoutines();
-  IsFinishedShoot = true;
-  Play(_AnimIdle, true);
-}
-
 void BossWeapon::OnRunning() {
   MainPart::OnRunning();
+  if (_SpinSpeed != 0 && m_Collider && m_Collider->IsEnabled()) _GunTransform->Rotate(_SpinSpeed * Time::Delta);
   if (!_IsRotateGun || (m_Collider && !m_Collider->IsEnabled())) return; // still shut
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;

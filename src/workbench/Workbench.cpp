@@ -134,6 +134,8 @@ bool OpenScreen(const Words& place) {
   Profile().m_SelectedLevel = 17;
   Profile().AddGold(1'000'000);
   Profile().m_Diamond = 100'000;
+  Profile().m_GoldenTicket = 1000;
+  for (int device = 1; device <= 150; device += 7) Profile().AddDeviceItem(device);
   Hub().OnHome();
   GUIManager* screens = GUIManager::Instance();
   if (!WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); })) return false;

@@ -24,9 +24,9 @@ std::vector<Ref<MainPart>> PartsOf(Enemy& boss) {
   return parts;
 }
 
-bool CanBeHit(const Ref<MainPart>& part) {
-  const Trigger* trigger = part ? part->Get<Trigger>() : nullptr;
-  return trigger && part->IsActive() && part->GetMaxHp() > 0 && !part->IsDead() && trigger->IsEnabled();
+bool CanBeHit(MainPart& part) {
+  const Trigger* trigger = part.Get<Trigger>();
+  return part.IsActive() && part.GetMaxHp() > 0 && !part.IsDead() && trigger && trigger->IsEnabled();
 }
 
 std::vector<Ref<Enemy>> Others(const Ref<Enemy>& boss) {
@@ -61,7 +61,7 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
 
       const int kills = Profile().m_TotalKilledBoss;
       const auto shoot = [&] { // the first that can be hit, else what the boss has sent or released, else its body
-        const auto part = std::ranges::find_if(parts, CanBeHit);
+        const auto part = std::ranges::find_if(parts, [](const auto& part) { return part && CanBeHit(*part); });
         if (part != parts.end()) {
           (*part)->OnHit((*part)->GetMaxHp());
         } else {

@@ -23,21 +23,6 @@
 
 REGISTER(Boss)
 
-namespace {
-
-// Also a shot that it has begun.
-void CeaseFire(MainPart& gun) {
-  gun.StopRoutines();
-  gun.StopPrefireEffect();
-  ShootPattern* pattern = gun.GetShootPattern();
-  if (!pattern) return;
-  pattern->StopRoutines();
-  pattern->StopShot();
-  if (BeamPattern* beams = pattern->As<BeamPattern>()) beams->StopBeams();
-}
-
-}
-
 void Boss::Created() {
   Init();
   m_StateMachine.ChangeState(CharacterWaitState::Instance());
@@ -75,6 +60,10 @@ bool Boss::FlyInStep(Vec2 place) {
   return StepTowards(m_MovingTargetPos) && std::exchange(IsHoldingFire, false);
 }
 
+bool Boss::HasLost(const std::vector<int>& guns) const {
+  return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+}
+
 Routine Boss::RocketRain() {
   SoundManager::PlayMissileAlert();
   co_await Yielders::InFight(1);
@@ -85,8 +74,14 @@ Routine Boss::RocketRain() {
   }
 }
 
-bool Boss::HasLost(std::initializer_list<int> guns) const {
-  return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+void Boss::CeaseFire(MainPart& gun) {
+  gun.StopRoutines();
+  gun.StopPrefireEffect();
+  ShootPattern* pattern = gun.GetShootPattern();
+  if (!pattern) return;
+  pattern->StopRoutines();
+  pattern->StopShot();
+  if (BeamPattern* beams = pattern->As<BeamPattern>()) beams->StopBeams();
 }
 
 Routine Boss::Volley(const GunGroup& group) {

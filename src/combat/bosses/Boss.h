@@ -32,7 +32,8 @@ class Boss : public Enemy {
   // One step on the way in from above, to a place that is seen from the middle of the view. True once, on arrival: from
   // then on it may fire.
   bool FlyInStep(Vec2 place);
-  bool HasLost(std::initializer_list<int> guns) const; // all of them
+  bool HasLost(const std::vector<int>& guns) const; // all of them
+  static void CeaseFire(MainPart& gun);             // also a shot that it has begun
 
   // Fifteen rockets that dive into the view from above.
   Routine RocketRain();

@@ -56,8 +56,14 @@ void GunSchedule::StartPhases(int fallen) {
                            : std::ranges::find(phase.without, fallen) != phase.without.end() &&
                                  std::ranges::none_of(phase.without, [this](int gun) { return IsStanding(gun); });
     if (!isDue) continue;
-    if (*phase.clip) m_Boss.Play(phase.clip);
-    for (const int id : phase.opens) Open(id);
+    const auto begin = [this, &phase] {
+      if (*phase.clip) m_Boss.Play(phase.clip);
+      for (const int id : phase.opens) Open(id);
+    };
+    if (*phase.change)
+      m_Boss.m_Image->PlayAnimation(phase.change, false, begin);
+    else
+      begin();
   }
 }
 

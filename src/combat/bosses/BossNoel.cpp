@@ -96,16 +96,12 @@ class BossNoel1 : public BossNoel {
  private:
   static const GunTable& Guns() {
     static const GunTable table{
-        .groups = {{.id = 1,
-                    .guns = {{0, 20}, {1, 20}},
-                    .headStart = 0.5,
-                    .isTimedFromOpen = true,
-                    .waitsFor = {6, 7},
-                    .then = {2, 5}},
-                   {.id = 2, .guns = {{2, 10}, {3, 10}}, .isTimedFromOpen = true},
-                   {.id = 3, .guns = {{4, 10}, {5, 10}}, .isTimedFromOpen = true},
-                   {.id = 4, .guns = {{6, 10}, {7, 10}}, .isTimedFromOpen = true, .waitsFor = {0, 1}},
-                   {.id = 5, .guns = {{8, 10}}, .isTimedFromOpen = true}},
+        .isTimedFromOpen = true,
+        .groups = {{.id = 1, .guns = {{0, 20}, {1, 20}}, .headStart = 0.5, .waitsFor = {6, 7}, .then = {2, 5}},
+                   {.id = 2, .guns = {{2, 10}, {3, 10}}},
+                   {.id = 3, .guns = {{4, 10}, {5, 10}}},
+                   {.id = 4, .guns = {{6, 10}, {7, 10}}, .waitsFor = {0, 1}},
+                   {.id = 5, .guns = {{8, 10}}}},
         .phases = {{0, {1, 3, 4}}}};
     return table;
   }

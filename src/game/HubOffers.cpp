@@ -19,6 +19,9 @@
 #include "profile/ProfileManager.h"
 #include "shop/OfferPopups.h"
 #include "shop/PackRecords.h"
+#include "shop/PanelIAPReward.h"
+#include "shop/PopupSpecialOffer.h"
+#include "shop/StarterPack.h"
 #include "ui/base/GUIManager.h"
 
 namespace {

@@ -16,16 +16,25 @@ class BigBoss : public Boss {
 
  protected:
   virtual const GunTable& GetTable() const = 0;
-  virtual void InitBigBoss();        // before it flies in
-  virtual void AppearDoneCallback(); // when it has arrived
-  virtual void AttackBehavior();     // each step in which it may fire
+  virtual void InitBigBoss();                                // before it flies in
+  virtual void AppearDoneCallback();                         // when it has arrived
+  virtual void AttackBehavior();                             // each step in which it may fire
+  void ChangeBody(const char* clip, std::vector<int> opens); // these groups open when the clip has ended
 
   GunSchedule m_Schedule{*this};
   std::vector<Ref<Spline>> _paths;
 };
 
+// In a class of its own: GUNS(…). A boss that is its table alone: BIG_BOSS(Boss21, …).
 #define GUNS(...)                             \
   const GunTable& GetTable() const override { \
     static const GunTable table{__VA_ARGS__}; \
     return table;                             \
   }
+#define BIG_BOSS(NAME, ...)     \
+  class NAME : public BigBoss { \
+   public:                      \
+    FIELDS(BigBoss)             \
+    GUNS(__VA_ARGS__)           \
+  };                            \
+  REGISTER(NAME)

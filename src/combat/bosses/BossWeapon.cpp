@@ -12,6 +12,13 @@
 
 REGISTER(BossWeapon)
 
+void BossWeapon::Created() {
+  MainPart::Created();
+  if (!m_Collider) m_Collider = Get<Trigger>();
+  if (!_SkeletonAnimation) _SkeletonAnimation = Get<Animator>();
+  if (!_GunTransform) _GunTransform = GetObject();
+}
+
 void BossWeapon::Enabled() {
   ShowDeadEffect(false);
   ActiveCollider(false);
@@ -19,6 +26,10 @@ void BossWeapon::Enabled() {
 
 void BossWeapon::Play(const std::string& clip, bool isLooped, Call onEnd) {
   if (_SkeletonAnimation && !clip.empty()) _SkeletonAnimation->Play(clip, isLooped, std::move(onEnd));
+}
+
+void BossWeapon::Shut() {
+  if (_SkeletonAnimation && _SkeletonAnimation->Has("shut")) Play("shut", true);
 }
 
 void BossWeapon::Open() {
@@ -43,6 +54,7 @@ void BossWeapon::TellOpened() {
 
 void BossWeapon::Fire() {
   if (IsDead()) return;
+  IsFinishedShoot = !m_ShootPattern; // the warning is part of the shot
   Reload();
   DoStartShootEvent();
   Start(ShootCoroutine());
@@ -60,9 +72,19 @@ Routine BossWeapon::ShootCoroutine() {
   Play(_AnimIdle, true);
 }
 
+void BossWeapon::StopFire() {
+  if (IsDead() || !m_ShootPattern) return;
+  StopRoutines();
+  StopPrefireEffect();
+  m_ShootPattern->StopShot();
+  m_ShootPattern->StopRoutines();
+  IsFinishedShoot = true;
+  Play(_AnimIdle, true);
+}
+
 void BossWeapon::OnRunning() {
   MainPart::OnRunning();
-  if (!_IsRotateGun || !_GunTransform || !m_Collider || !m_Collider->IsEnabled()) return;
+  if (!_IsRotateGun || (m_Collider && !m_Collider->IsEnabled())) return; // still shut
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;
   const Vec2 way = _GunTransform->Position() - player; // its lower side faces the ship

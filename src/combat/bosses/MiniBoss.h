@@ -1,13 +1,16 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "combat/bosses/Boss.h"
+#include "combat/bosses/FadeCycle.h"
 
 // One turn of a mini boss's attacks.
 struct MiniTurn {
   std::vector<EnemyStep> attack;
-  int interval; // the gun whose attack speed is the time to the next turn
+  int interval = -1;      // the gun whose attack speed is the time to the next turn; -1: as before
+  bool isSetLast = false; // when the attack has ended, else when it begins
 };
 
 struct MiniTable {
@@ -18,6 +21,7 @@ struct MiniTable {
   std::vector<MiniTurn> specials; // each on a time of its own, beside the turns
   std::vector<int> done = {};     // the guns after whose shots it calms down
   const char* calm = "idle";
+  std::optional<FadeTimes> fade = {};
 };
 
 // A smaller boss, which has its hit points in its body and fires its guns in turns. In boss mode it only opens the way
@@ -38,16 +42,20 @@ class MiniBoss : public Boss {
 
  protected:
   virtual const MiniTable& GetTable() const = 0;
-  virtual void AttackBehavior(); // each step in which it may fire
+  virtual void OnArrived() {}                   // on its place in the view
+  virtual void AttackBehavior();                // each step in which it may fire
+  virtual Routine Attack(const MiniTurn& turn); // a row of its table
 
   std::vector<Ref<Spline>> paths;
   size_t IndexAttack = 0;
 
  private:
   double SpeedOf(const MiniTurn& turn) const;
+  Routine Take(const MiniTurn& turn);
 
   double CountDownTime = 0, TimeAttack = 0;
   std::vector<double> m_SpecialTimes;
+  FadeCycle m_Fading;
 };
 
 #define TURNS(...)                             \

@@ -9,6 +9,7 @@
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "online/DateTimeManager.h"
+#include "profile/OfferCalendar.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/DailySaleMananager.h"
@@ -33,11 +34,6 @@ class ShopTest : public testing::Test {
   }
   void CloseAll() {
     GUIManager::Instance()->HideAllUIPopup();
-    game.Wait(0.3);
-  }
-  // Taps away what the hub says at a purchase's end.
-  void Dismiss() {
-    game.Tap("PanelIAPReward/ButtonOK");
     game.Wait(0.3);
   }
   // What a player would have who starts the game again after it was killed now.
@@ -105,6 +101,53 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     EXPECT_EQ(Holdings(Profile()), granted) << product;
   }
 }
+
+class OutcomeTest : public ShopTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(OutcomeTest, EveryScreenTellsHowThePurchaseEnded) {
+  const bool isBought = GetParam() == std::string("buy");
+  Open(GetParam());
+  Profile().OfferInvestPack();
+  OfferCalendar{OfferCalendar::PLANNED_SALES, Clock::Local()}.Save();
+  Profile().SetSalePackageID(7);
+  const struct {
+    UIID screen;
+    Data setup;
+    const char* button;
+  } sales[] = {{UIID::IAPStarterPack, {}, "PopupStarterPack/ButtonBuy"},
+               {UIID::SUBCRIPTION, 0, "PopupSubcription/ButtonBuy"},
+               {UIID::SUBCRIPTION, 1, "PopupSubcription/ButtonBuy"},
+               {UIID::POPUP_INVEST_PACK, {}, "PopupInvestPack/ButtonBuy"},
+               {UIID::SpecialOffer, {}, "PopupSpecialOffer/ButtonBuy"},
+               {UIID::POPUP_BLACK_FRIDAY, {}, "PopupBlackFriday/ButtonBuy"},
+               {UIID::POPUP_EVENT_IAP, 5, "PopupEventIAP/ButtonBuy"},
+               {UIID::POPUP_GOLDEN_TICKET, {}, "PopupGoldenTicket/ButtonBuy"},
+               {UIID::POPUP_BOXnSPIN, 1, "TicketPack/Buy"},
+               {UIID::InApp, {}, "GemSample/Buy"},
+               {UIID::POPUP_SPECIAL_UNLOCK, ToData(std::vector{2, 0}), "ButtonUpgrade"}};
+  for (const auto& sale : sales) {
+    const auto before = Holdings(Profile());
+    OpenPopup(sale.screen, sale.setup);
+    FindScreen(sale.screen)->Call("OpenTabGem");
+    game.Wait(0.5);
+    ASSERT_TRUE(game.Tap(sale.button)) << sale.button;
+    game.Back(); // a purchase can't be left
+    game.Wait(1);
+    EXPECT_EQ(Holdings(Profile()).at("packs"), before.at("packs") + isBought) << sale.button;
+    EXPECT_EQ(Scene::Find("TextFailure") != nullptr, !isBought) << sale.button;
+    EXPECT_FALSE(Scene::Find("PanelIAPLoading"));
+    EXPECT_FALSE(ProfileManager::Instance()->IsInstantUnlock);
+    if (!isBought) EXPECT_EQ(Holdings(Profile()), before) << sale.button;
+    game.Picture(std::string(GetParam()) + "-" + std::to_string(int(sale.screen)));
+    game.Wait(1);
+    game.Tap("PanelIAPReward/ButtonOK", 0);
+    game.Wait(0.5);
+    EXPECT_FALSE(Scene::Find("PanelIAPReward"));
+    CloseAll();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Store, OutcomeTest, testing::Values("buy", "cancel", "none"));
 
 TEST_F(ShopTest, GoldAndGemsBuyWhatTheyPayForInOneSave) {
   Open();

@@ -18,7 +18,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/PopupRewardVideo.h"
-#include "shop/OfferPopups.h"
 #include "shop/PackRecords.h"
 #include "shop/PanelIAPReward.h"
 #include "shop/PopupSpecialOffer.h"

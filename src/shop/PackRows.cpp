@@ -1,5 +1,6 @@
 #include "shop/PackRows.h"
 
+#include "core/Format.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
@@ -56,6 +57,17 @@ std::string VipPointText(const IAPPackage& pack) {
 
 void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents) {
   FillList(tiles, sample, contents.size(), [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], "+"); });
+}
+
+void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
+                 const std::vector<std::pair<ItemPackage, int>>& weights) {
+  double total = 0;
+  for (const auto& [item, weight] : weights) total += weight;
+  FillList(tiles, sample, weights.size(), [&](UIItemPack& tile, int i) {
+    const auto& [item, weight] = weights[size_t(i)];
+    tile.Setup(item);
+    tile.SetDescription(std::to_string(item.GetAmount()) + "\n" + TextOf(std::round(weight * 1000 / total) / 10) + "%");
+  });
 }
 
 void PackRow::Show(const IAPPackage& pack, const IAPPackage* sale, const std::string& about) {

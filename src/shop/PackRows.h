@@ -14,6 +14,9 @@ struct IAPPackage;
 const IAPPackage* SaleOf(const IAPPackage& pack);
 std::string VipPointText(const IAPPackage& pack); // "+500 VIP POINTS"
 void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents);
+// What can be drawn, with its share of the weights.
+void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
+                 const std::vector<std::pair<ItemPackage, int>>& weights);
 
 // A row that sells a pack for real money. Its template is "PackRow".
 class PackRow : public Component {

@@ -1,10 +1,13 @@
 #include "shop/PanelIAPReward.h"
 
+#include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PanelIAPReward)
+
+void PanelIAPReward::SetTitle(const std::string& title) { m_Title->Set(UpperCase(title)); }
 
 void PanelIAPReward::StartShow(const ItemPackageList& contents, bool isSuccess) {
   m_PanelSuccess->SetActive(isSuccess);

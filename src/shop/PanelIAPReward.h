@@ -12,7 +12,7 @@ class PanelIAPReward : public Component {
   FIELDS(Component, m_Title, m_PanelSuccess, m_PanelFailure, m_ItemReward, m_Back, m_OK)
   HANDLERS(Component, OnClose)
 
-  void SetTitle(const std::string& title) { m_Title->Set(title); }
+  void SetTitle(const std::string& title);
   void StartShow(const ItemPackageList& contents, bool isSuccess);
   void OnClose() { GetObject()->Destroy(); }
 

@@ -1,9 +1,6 @@
 #include "shop/UIBoxPanel.h"
 
-#include <cmath>
-
 #include "core/EventManager.h"
-#include "core/Format.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
@@ -204,19 +201,11 @@ void UIBoxPanel::OnInfo() {
   const bool isShown = !m_PanelInfo->IsSelfActive();
   m_PanelInfo->SetActive(isShown);
   if (!isShown) return;
-  std::vector<const BoxRewardPackage*> rows;
-  double total = 0;
-  for (const auto& row : TableOf(m_SelectedBoxType)) {
-    if (row->itemPack->item == Item::DEVICE_ITEM && !Tutorials().IsGoodToUnlockCraftingMode()) continue;
-    rows.push_back(row.get());
-    total += row->chance;
-  }
-  FillList(m_Chances, m_ChancePrefab, rows.size(), [&](UIItemPack& tile, int i) {
-    const BoxRewardPackage& row = *rows[size_t(i)];
-    tile.Setup(*row.itemPack);
-    tile.SetDescription(std::to_string(row.itemPack->GetAmount()) + "\n" +
-                        TextOf(std::round(row.chance * 1000 / total) / 10) + "%");
-  });
+  std::vector<std::pair<ItemPackage, int>> weights;
+  for (const auto& row : TableOf(m_SelectedBoxType))
+    if (row->itemPack->item != Item::DEVICE_ITEM || Tutorials().IsGoodToUnlockCraftingMode())
+      weights.emplace_back(*row->itemPack, row->chance);
+  ShowChances(m_Chances, m_ChancePrefab, weights);
 }
 
 void UIBoxCount::EachFrame() {

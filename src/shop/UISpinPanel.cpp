@@ -134,7 +134,19 @@ void UISpinPanel::OnSpinByWatch() {
 }
 
 void UISpinPanel::OnClosePanels() {
-  for (const Ref<Object>& panel : {m_PanelOutOfTickets, m_PanelOutOfTime}) panel->SetActive(false);
+  for (const Ref<Object>& panel : {m_PanelOutOfTickets, m_PanelOutOfTime, m_PanelInfo}) panel->SetActive(false);
+}
+
+void UISpinPanel::OnShowSpinInfo() {
+  m_PanelInfo->SetActive(true);
+  std::vector<std::pair<ItemPackage, int>> weights;
+  const auto& prizes = GameManager::GameData().GetSpinePackages();
+  for (const auto& [weight, slot] : m_RewardChanceTable.table) {
+    ItemPackage prize = *prizes[size_t(slot)]->item;
+    prize.amount = prizes[size_t(slot)]->GetAmount(LevelNow());
+    weights.emplace_back(prize, weight);
+  }
+  ShowChances(m_Chances, m_ChancePrefab, weights);
 }
 
 // The spin.

@@ -250,6 +250,28 @@ TEST_F(ShopTest, BoxesHoldWhatTheirKindPromises) {
   EXPECT_EQ(profile.GetTotalStorageNormalBox(), stored - 1);
 }
 
+TEST_F(ShopTest, StarterPacksComeInTurnUntilAllAreBought) {
+  Open();
+  OfferCalendar{OfferCalendar::STARTER, DateTimeManager::Now()}.Save();
+  auto* offers = Scene::FindOne<DailySaleMananager>();
+  const auto offered = [&] {
+    offers->UpdateAllSale();
+    const IAPPackage* pack = DailySaleMananager::GetStarterPackOnOffer();
+    return pack ? pack->packID : -1;
+  };
+  Profile().m_VipRank = 1; // has paid before
+  EXPECT_EQ(offered(), 1);
+  Profile().m_VipRank = 0;
+  for (const int id : {9, 1, 10, 11}) {
+    ASSERT_EQ(offered(), id);
+    ProfileManager::Instance()->BuyIAPItem(GameManager::GameData().GetIAPPackByID(id)->productID);
+    game.Wait(1);
+  }
+  EXPECT_EQ(offered(), -1);
+  EXPECT_EQ(OfferCalendar::Load(DateTimeManager::Now()).phase, OfferCalendar::RANDOM_SALES);
+  EXPECT_NE(Profile().GetSaleIdCurrent(), -1);
+}
+
 // Day by day, as the menu shows them to a player who never pays.
 TEST_F(ShopTest, ThirtyDaysOfOffers) {
   Open("none");

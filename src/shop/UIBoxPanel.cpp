@@ -70,7 +70,7 @@ void UIBoxPanel::Created() { EventManager::StartListening("UpdateBox", this, &UI
 
 // What was being opened is the player's already.
 void UIBoxPanel::Disabled() {
-  for (const char* event : {"UpdateGold", "UpdateDiamond"}) EventManager::TriggerEvent(event);
+  for (const char* event : {"HideHUD", "UpdateGold", "UpdateDiamond"}) EventManager::TriggerEvent(event);
 }
 
 void UIBoxPanel::Setup() {

@@ -35,6 +35,11 @@ void UISpinPanel::Created() {
   if (!IsStandAlone) EventManager::StartListening("SpinLevelUp", this, &UISpinPanel::Setup);
 }
 
+void UISpinPanel::Disabled() {
+  OnClosePanels();
+  EventManager::TriggerEvent("HideHUD");
+}
+
 int UISpinPanel::LevelNow() const { return IsStandAlone ? 1 : Profile().GetSpinedLevel(); }
 
 void UISpinPanel::Setup() {

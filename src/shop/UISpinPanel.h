@@ -26,7 +26,7 @@ class UISpinPanel : public Component {
 
   void Created() override;
   void Enabled() override { UpdateButtonStatus(); }
-  void Disabled() override { OnClosePanels(); }
+  void Disabled() override;
   void EachFrame() override;
   void Setup();
   void OnSpin();

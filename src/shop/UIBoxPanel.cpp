@@ -4,6 +4,7 @@
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
+#include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -31,13 +32,6 @@ std::string CountOf(BoxType type) {
 
 bool IsFree(BoxType type) { return type == BoxType::NORMAL && Profile().GetFreeNormalBox() > 0; }
 
-const GameData::Shared<BoxRewardPackage>& TableOf(BoxType type) {
-  const GameData& data = GameManager::GameData();
-  return type == BoxType::NORMAL ? data.GetNormalBoxRewardPackages()
-         : type == BoxType::EPIC ? data.GetEpicBoxRewardPackages()
-                                 : data.GetLegendBoxRewardPackages();
-}
-
 }
 
 void UIBoxCard::Setup(BoxType type) {
@@ -46,7 +40,7 @@ void UIBoxCard::Setup(BoxType type) {
   const bool isLocked = type == BoxType::DEVICE && !Tutorials().IsGoodToUnlockCraftingMode();
   const bool isForKeys = type == BoxType::LEGEND && kind.held(Profile()) == 0;
   m_Picture->SetPicture(Hub().GetItemSpriteByID(kind.item));
-  m_Name->Set(GameText(kind.name));
+  m_Name->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(type));
   m_Open->SetActive(!isLocked && !isForKeys);
   m_Open->Get<Text>()->Set(GameText(IsFree(type) ? 130 : 213));
@@ -85,7 +79,7 @@ void UIBoxPanel::Setup() {
 void UIBoxPanel::UpdateBoxContent() {
   for (size_t i = 0; i < m_Cards.size(); ++i) m_Cards[i]->Setup(static_cast<BoxType>(i + 1));
   const BoxKind& kind = BoxKind::Of(m_SelectedBoxType);
-  m_Title->Set(GameText(kind.name));
+  m_Title->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(m_SelectedBoxType));
   m_Box->SetPicture(Hub().GetItemSpriteByID(kind.item));
   m_ButtonOpen->SetActive(m_SelectedBoxType != BoxType::LEGEND || kind.held(Profile()) > 0);
@@ -200,12 +194,7 @@ void UIBoxPanel::OnWatch() {
 void UIBoxPanel::OnInfo() {
   const bool isShown = !m_PanelInfo->IsSelfActive();
   m_PanelInfo->SetActive(isShown);
-  if (!isShown) return;
-  std::vector<std::pair<ItemPackage, int>> weights;
-  for (const auto& row : TableOf(m_SelectedBoxType))
-    if (row->itemPack->item != Item::DEVICE_ITEM || Tutorials().IsGoodToUnlockCraftingMode())
-      weights.emplace_back(*row->itemPack, row->chance);
-  ShowChances(m_Chances, m_ChancePrefab, weights);
+  if (isShown) ShowChances(m_Chances, m_ChancePrefab, ChancesOf(m_SelectedBoxType));
 }
 
 void UIBoxCount::EachFrame() {

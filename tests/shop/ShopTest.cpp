@@ -149,6 +149,52 @@ TEST_P(OutcomeTest, EveryScreenTellsHowThePurchaseEnded) {
 
 INSTANTIATE_TEST_SUITE_P(Store, OutcomeTest, testing::Values("buy", "cancel", "none"));
 
+class WatchTest : public ShopTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(WatchTest, OnlyAWatchedVideoPays) {
+  const bool isWatched = GetParam() == std::string("watch");
+  Open("none", GetParam());
+  PlayerProfile& profile = Profile();
+  profile.ConsumeFreeNormalBox();
+  const struct {
+    const char* name;
+    UIID screen;
+    int tab;
+    std::vector<const char*> taps; // the last one starts the video
+    std::function<int()> left;     // videos that pay, or seconds until the next one
+  } videos[] = {
+      {"gems", UIID::InApp, 0, {"TabGems", "ButtonFreeGems"}, [] { return -Profile().GetGem(); }},
+      {"chest", UIID::POPUP_BOXnSPIN, 0, {"VideoChest/ButtonWatch"}, [&] { return profile.GetAdsEpicBox(); }},
+      {"box",
+       UIID::POPUP_BOXnSPIN,
+       0,
+       {"BoxNormal", "ButtonOpen", "ButtonBuyByVideo"},
+       [&] { return profile.GetAdsNormalBox(); }},
+      {"wheel", UIID::POPUP_BOXnSPIN, 1, {"ButtonVideo"}, [&] { return profile.GetAdsSpin(); }},
+  };
+  for (const auto& video : videos) {
+    CloseAll();
+    OpenPopup(video.screen, video.tab);
+    game.Wait(0.5);
+    const int left = video.left(), boxes = profile.GetTotalStorageEpicBox();
+    for (const char* button : video.taps) {
+      ASSERT_TRUE(game.Tap(button)) << button;
+      game.Wait(0.5);
+    }
+    game.Wait(1);
+    game.Picture(std::string("video-") + GetParam() + "-" + video.name);
+    EXPECT_EQ(video.left() < left, isWatched) << video.name;
+    if (video.name == std::string("chest")) EXPECT_EQ(profile.GetTotalStorageEpicBox(), boxes + isWatched);
+    EXPECT_FALSE(Scene::Find("PanelIAPLoading"));
+    game.Wait(isWatched ? 12 : 0.5);
+    game.Picture(std::string("video-") + GetParam() + "-" + video.name + "-end");
+    game.Tap("PanelIAPReward/ButtonOK", 0);
+    EXPECT_EQ(game.IsOpen(UIID::MESSAGE), isWatched && video.screen == UIID::InApp) << video.name;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ads, WatchTest, testing::Values("watch", "close", "fail"));
+
 TEST_F(ShopTest, GoldAndGemsBuyWhatTheyPayForInOneSave) {
   Open();
   PlayerProfile& profile = Profile();
@@ -242,6 +288,16 @@ TEST_F(ShopTest, BoxesHoldWhatTheirKindPromises) {
   ASSERT_EQ(legend.size(), 6u);
   EXPECT_EQ(GameManager::GameData().GetDeviceItemDataByID(legend.back()->id4)->rarity, Rarity::Legendary);
   EXPECT_EQ(count(OpenLootBox(BoxType::DEVICE), Item::DEVICE_ITEM), 3);
+
+  for (int i = 0; i < 20; ++i) { // on a screen of its own
+    const ItemPackageList epic = OpenLootBox(BoxType::EPIC, true);
+    EXPECT_EQ(epic.size(), 5u);
+    EXPECT_TRUE(std::ranges::any_of(epic, [](const auto& reward) {
+      return reward->id2 > 0 || reward->item == Item::GOLDEN_TICKET || reward->item == Item::LEGEND_BOX_KEY ||
+             (reward->item == Item::GEM && reward->amount == 100);
+    }));
+  }
+  EXPECT_EQ(OpenLootBox(BoxType::LEGEND, true).size(), 5u);
 
   profile.AddStorageNormalBox(2);
   const int free = profile.GetFreeNormalBox(), stored = profile.GetTotalStorageNormalBox();

@@ -67,7 +67,12 @@ void EventSalePackUI::OnBuy() {
 }
 
 void InAppEventSale::Created() {
-  EventManager::StartListening("reset_eventsale_month", this, &InAppEventSale::LoadMonthSale);
+  EventManager::StartListening("reset_eventsale_month", this, &InAppEventSale::OnNewMonth);
+}
+
+// The profile hears it, too, and forgets what was bought.
+void InAppEventSale::OnNewMonth() {
+  After(0, [this] { LoadMonthSale(); });
 }
 
 void InAppEventSale::LoadMonthSale() {

@@ -20,7 +20,8 @@ class PanelIAPReward : public Component {
   Routine Reveal();
 
   Ref<Text> m_Title;
-  Ref<Object> m_PanelSuccess, m_PanelFailure;
+  Ref<Object> m_PanelSuccess;
+  Ref<Text> m_PanelFailure;
   Ref<UIItemPack> m_ItemReward;
   std::vector<Ref<UIItemPack>> m_Items;
   Ref<Button> m_Back, m_OK;

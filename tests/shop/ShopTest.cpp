@@ -13,8 +13,10 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/DailySaleMananager.h"
+#include "shop/EventPacks.h"
 #include "shop/LootBoxes.h"
 #include "shop/PackRecords.h"
+#include "shop/PopupInvestPack.h"
 #include "shop/UISpinPanel.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -304,6 +306,74 @@ TEST_F(ShopTest, BoxesHoldWhatTheirKindPromises) {
   ASSERT_EQ(free, 0);
   OpenLootBox(BoxType::NORMAL);
   EXPECT_EQ(profile.GetTotalStorageNormalBox(), stored - 1);
+}
+
+TEST_F(ShopTest, TheInvestmentPaysEachReachedLevelOnce) {
+  Open();
+  PlayerProfile& profile = Profile();
+  const int before = profile.GetGem();
+  const auto claimAll = [&](int levels) {
+    profile.m_IndexLevelPass = levels;
+    OpenPopup(UIID::POPUP_INVEST_PACK);
+    for (UILevelPackReward* row :
+         FindScreen(UIID::POPUP_INVEST_PACK)->GetObject()->GetAllInChildren<UILevelPackReward>(false))
+      for (int taps = 0; taps < 2; ++taps) row->OnClaim();
+    return profile.GetGem() - before;
+  };
+  EXPECT_EQ(claimAll(100), 0); // not bought
+  profile.BuyInvestPack();
+  EXPECT_EQ(claimAll(29), 0);
+  EXPECT_EQ(claimAll(52), 3500);
+  EXPECT_EQ(profile.GetInvestPackState(), 2);
+  EXPECT_EQ(claimAll(100), 35000);
+  EXPECT_EQ(profile.GetInvestPackState(), 3);
+}
+
+TEST_F(ShopTest, VipRewardsAreClaimedOnce) {
+  Open();
+  PlayerProfile& profile = Profile();
+  profile.AddVipPoint(20000);
+  for (int rank = 1; rank <= 9; ++rank) {
+    const int tickets = profile.GetRemainingCoopTicket();
+    OpenPopup(UIID::VIP_RANK, rank);
+    game.Wait(0.5);
+    for (int taps = 0; taps < 2; ++taps) game.Tap("ButtonClaim");
+    EXPECT_EQ(profile.IsClaimedVip(rank), rank <= 8);
+    EXPECT_EQ(profile.GetRemainingCoopTicket(), tickets + (rank == 8));
+    EXPECT_EQ(std::ranges::count(profile.m_ClaimedVip, rank), rank <= 8);
+  }
+  EXPECT_FALSE(profile.HasAnyVipToClaim());
+}
+
+TEST_F(ShopTest, LimitedPacksAreSoldOut) {
+  Open();
+  const auto packs = [] {
+    int count = 0;
+    for (const EventSalePackUI* row :
+         GUIManager::Instance()->GetCurrentPopup()->GetObject()->GetAllInChildren<EventSalePackUI>(false))
+      count += row->GetObject()->Find("ButtonBuy")->IsActive();
+    return count;
+  };
+  OpenPopup(UIID::POPUP_BLACK_FRIDAY);
+  game.Wait(0.5);
+  EXPECT_EQ(packs(), 3);
+  ASSERT_TRUE(game.Tap("ButtonBuy"));
+  game.Wait(3);
+  EXPECT_EQ(packs(), 2);
+  game.Tap("PanelIAPReward/ButtonOK");
+  CloseAll();
+
+  OpenPopup(UIID::InApp);
+  game.Wait(0.5);
+  ASSERT_TRUE(game.Tap("TabSales"));
+  game.Wait(0.5);
+  EXPECT_EQ(packs(), 6);
+  ASSERT_TRUE(game.Tap("Sales/ButtonBuy"));
+  game.Wait(3);
+  EXPECT_EQ(packs(), 5);
+  EventManager::TriggerEvent("reset_eventsale_month");
+  game.Steps(2);
+  EXPECT_EQ(packs(), 6);
 }
 
 TEST_F(ShopTest, StarterPacksComeInTurnUntilAllAreBought) {

@@ -6,13 +6,16 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIPremiumSub30Days)
 REGISTER(PopupSubcription)
+REGISTER(PopupDailyBenefit)
 
 void UIPremiumSub30Days::Setup(int onetime, int daily, int total, int totalDays) {
   m_TextOnetimeGift->Set(std::to_string(onetime));
@@ -39,3 +42,12 @@ void PopupSubcription::Setup(int type) {
 void PopupSubcription::OnBuy() {
   PurchaseWatch::Buy(this, m_IAPPackage->productID, [this] { OnClose(); });
 }
+
+void PopupDailyBenefit::OnStartOpen() {
+  UICanvas::OnStartOpen();
+  const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID(kProductIDPremium1);
+  if (const auto reward = pack ? pack->GetDailySubRewards() : nullptr) m_Reward->Setup(*reward, "+");
+  Tick(m_TextPremiumCooldown, [] { return Profile().GetRemainingTimePremiumSub1(); });
+}
+
+void PopupDailyBenefit::OnReselect() { OpenPopup(UIID::RESELECT); }

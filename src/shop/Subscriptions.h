@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "ui/base/UICanvas.h"
 #include "ui/base/Widgets.h"
 
@@ -35,4 +37,19 @@ class PopupSubcription : public UICanvas {
   Ref<Object> m_NestTicket; // of the senior card, every day
   Ref<UIPriceButton> m_ButtonBuy;
   const IAPPackage* m_IAPPackage = nullptr;
+};
+
+// Tells subscribers that today's gems have come.
+class PopupDailyBenefit : public UICanvas {
+ public:
+  FIELDS(UICanvas, m_Reward, m_TextPremiumCooldown)
+  HANDLERS(UICanvas, OnReselect)
+
+  void OnStartOpen() override;
+  void Setup(std::function<void()> closeCallback) { m_CloseCallback = std::move(closeCallback); }
+  void OnReselect();
+
+ private:
+  Ref<UIItemPack> m_Reward;
+  Ref<Text> m_TextPremiumCooldown;
 };

@@ -65,10 +65,12 @@ void UISpinPanel::Setup() {
   m_TicketPack->Setup(*GameManager::GameData().GetIAPPackageByProductID(kProductIDSpinPack));
   OnClosePanels();
   UpdateTickets();
-  UpdateButtonStatus();
 }
 
-void UISpinPanel::UpdateTickets() { m_TextTicket->Set(std::to_string(Profile().GetRemainingSpinTime())); }
+void UISpinPanel::UpdateTickets() {
+  m_TextTicket->Set(std::to_string(Profile().GetRemainingSpinTime()));
+  UpdateButtonStatus();
+}
 
 // A free spin comes before the tickets, and they before gold.
 void UISpinPanel::UpdateButtonStatus() {

@@ -227,6 +227,10 @@ TEST_F(ShopTest, GoldAndGemsBuyWhatTheyPayForInOneSave) {
   ASSERT_TRUE(game.Tap("TabSpin"));
   profile.ConsumeFreeSpin();
   profile.ConsumeRemainingSpin(profile.GetRemainingSpinTime());
+  ASSERT_TRUE(game.Tap("Spin/Hub")); // without a ticket
+  game.Wait(0.2);
+  game.Picture("no-ticket");
+  ASSERT_TRUE(game.Tap("PanelOutOfTickets/Dim") || game.Tap("PanelOutOfTickets/Card"));
   const BigNumber gold = profile.GetGold();
   ASSERT_TRUE(game.Tap("Spin/ButtonGold"));
   isSaved("wheel");

@@ -166,10 +166,8 @@ Words Named(const std::string& start, bool isNumbered) {
 
 Words Bosses() {
   Words names = Numbers(kLevels / kLevelsOfWorld);
-  for (const std::string& name : Templates::Names())
-    if (const ClassInfo* info = ClassInfo::Find(name);
-        info && info->create && dynamic_cast<Boss*>(info->create().get()) && !IsNumber(name.substr(4)))
-      names.push_back(name);
+  for (const std::string& name : BossNames())
+    if (!IsNumber(name.substr(4))) names.push_back(name);
   return names;
 }
 

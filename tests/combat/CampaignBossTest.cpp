@@ -70,6 +70,16 @@ TEST(CampaignBossTest, TheRaysEyesLeavePlayWithIt) {
   EXPECT_FALSE(IngameEntityManager::Instance()->HasAnyEnemyLive());
 }
 
+TEST(CampaignBossTest, TheHammerheadsFlamesGoOutWithTheirGuns) {
+  Duel duel(4);
+  duel.ShootOff({0, 1, 2});
+  const auto isBurning = [&](int gun) { return duel.Gun(gun).GetObject()->Find("BulletParticle")->IsActive(); };
+  EXPECT_TRUE(duel.WaitFor([&] { return isBurning(3) && isBurning(4); }));
+  duel.ShootOff({3});
+  EXPECT_FALSE(isBurning(3));
+  EXPECT_TRUE(isBurning(4));
+}
+
 TEST(CampaignBossTest, TheMothsGunsTakeTurns) {
   Duel duel(10);
   std::string order;

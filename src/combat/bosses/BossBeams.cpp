@@ -17,6 +17,7 @@ REGISTER(Boss9ShotPattern1)
 REGISTER(SPHalloweenWeapon2)
 REGISTER(Boss4Gun1Damage)
 REGISTER(Boss4ShotPattern3)
+REGISTER(SP1Boss24)
 REGISTER(LaserBoss20)
 
 void Boss8LaserTakeDamage::Fire() {
@@ -79,7 +80,10 @@ void Boss4Gun1Damage::TriggerStayed(Trigger& other) {
   if (FighterBody* ship = other.Get<FighterBody>()) ship->OnHit(_Damage, other.Position());
 }
 
-void Boss4ShotPattern3::Reset() { Stop(); }
+void Boss4ShotPattern3::Reset() {
+  Stop();
+  if (MainPart* gun = GetWeapon()) gun->AddDestroyEvent([this] { Stop(); });
+}
 
 void Boss4ShotPattern3::Stop() {
   if (_BulletParticle) _BulletParticle->SetActive(false);

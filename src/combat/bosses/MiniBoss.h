@@ -30,6 +30,7 @@ struct MiniTable {
 class MiniBoss : public Boss {
  public:
   FIELDS(Boss, paths)
+  MiniBoss() { m_HpBarOffset = 2.2; }
 
   void Battlecry() override;
   void OnAppearing() override;

@@ -9,6 +9,7 @@
 #include "core/SoundManager.h"
 #include "data/CharacterInfo.h"
 #include "data/LevelRecords.h"
+#include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
@@ -123,6 +124,7 @@ void Boss::OnStartDead() {
     part->EndStandalone(); // nobody aims at what is left of it
   }
   if (m_BossBody) m_BossBody->SetActive(false);
+  if (Animator* body = m_Image ? m_Image->GetAnimator() : nullptr; body && body->Has("dead")) body->Play("dead", false);
   Hub().Level().Killed.Raise(*this);
   m_EnragePoint = 3; // no more stages
   m_DyingTime = 4;

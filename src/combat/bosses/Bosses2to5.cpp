@@ -207,7 +207,7 @@ class Boss3 : public ArmouredBoss {
 REGISTER(Boss3)
 
 constexpr int kEye = 121, kMissileGuns = 3; // and the one after it
-constexpr int kEyeStrength = 1173;          // there are six of them
+constexpr int kEyeStrength = 1195;          // a gun: there are six of them
 
 struct Boss3MissileState : CharacterState<Boss3MissileState, &Boss3::OnStartMissileState,
                                           &Boss3::OnShootingMissileState, &Boss3::OnExitMissileState> {};
@@ -456,7 +456,9 @@ void Boss5::OnStartTransform() {
 
 Routine Boss5::OnTransform() {
   m_Image->TriggerAnim("State_2");
-  co_await Yielders::InFight(2);
+  co_await Yielders::InFight(0.6);
+  m_Image->SetSprite(Picture("boss_5_open"));
+  co_await Yielders::InFight(1.4);
   for (const int gun : {0, 1}) Expose(*m_MainParts[gun], 15, SMALL_BAR);
   for (const int gun : {2, 3}) Expose(*m_MainParts[gun], 15);
   Expose(*m_MainParts[kSecondCenterGun], 40);

@@ -56,6 +56,7 @@ class RunningLevel : public Component {
   std::optional<MachineExp> currentMachine;                                     // whose EXP a video doubles
   std::vector<ItemPackage> currentIngameItemList;                               // what a co-op stage has given
   std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic; // what was collected for each season
+  std::optional<std::pair<PlayerPVPInfor, PlayerPVPInfor>> m_DuelReport;        // of this player and the opponent
 
   ChanceTable<ItemType> m_ChanceDropTable;
   ChanceTable<bool> m_ChanceDropFromMediumTable;

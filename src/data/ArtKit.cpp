@@ -306,7 +306,9 @@ class Drawer {
     const Color deep = ColorFromHex(colors[0].Text()), cloud = ColorFromHex(colors[1].Text()),
                 light = ColorFromHex(colors[2].Text());
     const double height = m_Size.y;
-    m_Body += Outline({{0, 0}, {m_Size.x, 0}, m_Size, {0, height}}) + " fill=\"" + Hex(deep) + "\"/>";
+    // A little larger than the frame: its edge would be half clear, a dark line where the sky repeats.
+    const Vec2 end = m_Size + Vec2{4, 4};
+    m_Body += Outline({{-4, -4}, {end.x, -4}, end, {-4, end.y}}) + " fill=\"" + Hex(deep) + "\"/>";
     const auto addCloud = [&](Vec2 at, Vec2 reach, double turn, Color color, double alpha) {
       const double most = std::max(reach.x, reach.y);
       at.y -= height * std::floor(at.y / height);

@@ -32,9 +32,10 @@ const Kind& KindOf(const std::string& name) {
 
 int CountGuns(const Data& node, const Data& fields) {
   if (fields.Has("m_MainParts")) return int(fields["m_MainParts"].Count());
-  for (const Data& child : node["children"].Items())
-    if (child["name"].Text() == "MainParts") return int(child["children"].Count());
-  return 0;
+  if (node["name"].Text() == "MainParts") return int(node["children"].Count());
+  int guns = 0;
+  for (const Data& child : node["children"].Items()) guns = std::max(guns, CountGuns(child, {}));
+  return guns;
 }
 
 std::string MistakeIn(const Data& node, const std::string& part, const Data& fields) {

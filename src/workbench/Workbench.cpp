@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "combat/bosses/Boss.h"
 #include "combat/entities/CameraController.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
@@ -77,8 +78,21 @@ bool FightIn(const Data& content, int level) {
   return isThere;
 }
 
-// The boss of a world, without the way to it.
+// The boss of a world, without the way to it; or any other by the name of its template.
 bool OpenBoss(const Words& place) {
+  if (!IsNumber(place[1])) {
+    const int row = RowOfBoss(place[1]);
+    const CharacterInfo* info = GameManager::GameData().GetEnemyInfo(row);
+    if (!info) Log::Error("assets/data/Enemy.json has no row " + std::to_string(row));
+    const int level = std::clamp(info ? info->world : 1, 1, 40) * kLevelsOfWorld;
+    const LevelCondition* advised = GameManager::GameData().GetLevelCondition(level);
+    const Data::Table fields{{"m_ID", row},
+                             {"m_SpawnerObject", place[1]},
+                             {"m_Level", advised ? advised->mainShipLevel : 1},
+                             {"m_Points", Data::List{Data::List{0, 0}}}};
+    const Data spawner = Data::Table{{"base", "OnceSpawner"}, {"position", Data::List{0, 17}}, {"OnceSpawner", fields}};
+    return info && FightIn(Data::Table{{"MapGroup", Data::Table{}}, {"children", Data::List{spawner}}}, level);
+  }
   const int level = Number(place[1]) * kLevelsOfWorld;
   Data content = Templates::Get("levels/Level_" + std::to_string(level));
   Data::List bosses;
@@ -148,6 +162,15 @@ Words Named(const std::string& start, bool isNumbered) {
   return found;
 }
 
+Words Bosses() {
+  Words names = Numbers(kLevels / kLevelsOfWorld);
+  for (const std::string& name : Templates::Names())
+    if (const ClassInfo* info = ClassInfo::Find(name);
+        info && info->create && dynamic_cast<Boss*>(info->create().get()) && !IsNumber(name.substr(4)))
+      names.push_back(name);
+  return names;
+}
+
 struct Kind {
   const char *name, *example;
   Words (*names)();
@@ -155,7 +178,7 @@ struct Kind {
   double pace; // seconds between two moments of a strip
 };
 constexpr Kind kKinds[] = {
-    {"boss", "boss 12", [] { return Numbers(kLevels / kLevelsOfWorld); }, OpenBoss, 3},
+    {"boss", "boss 12", Bosses, OpenBoss, 3},
     {"enemy", "enemy 107", [] { return Named("Enemy", true); }, OpenEnemy, 1},
     {"level", "level 40 hard", [] { return Numbers(kLevels); }, OpenLevel, 6},
     {"pattern", "pattern FanGun", Range::Guns, OpenPattern, 0.4},
@@ -223,7 +246,7 @@ bool Workbench::Knows(const Words& place) {
     return false;
   };
   if (place.size() > 1 && isAmong(names, 1)) return place.size() < 3 || place[0] != "level" || isAmong(modes, 2);
-  const bool isRow = names.front() == "1";
+  const bool isRow = names.front() == "1" && IsNumber(names.back());
   Log::Info(std::string("Known after \"") + kind->name +
             "\": " + (isRow ? "1 to " + names.back() : Joined(names, " ")));
   return false;

@@ -24,8 +24,16 @@ class BigBoss : public Boss {
   std::vector<Ref<Spline>> _paths;
 };
 
+// In a class of its own: GUNS(…). A boss that is its table alone: BIG_BOSS(Boss21, …).
 #define GUNS(...)                             \
   const GunTable& GetTable() const override { \
     static const GunTable table{__VA_ARGS__}; \
     return table;                             \
   }
+#define BIG_BOSS(NAME, ...)     \
+  class NAME : public BigBoss { \
+   public:                      \
+    FIELDS(BigBoss)             \
+    GUNS(__VA_ARGS__)           \
+  };                            \
+  REGISTER(NAME)

@@ -5,11 +5,12 @@
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
-#include "combat/weapons/MainPart.h"
+#include "combat/weapons/LaserBeams.h"
 #include "core/SoundManager.h"
 #include "data/CharacterInfo.h"
 #include "data/LevelRecords.h"
 #include "engine/Camera.h"
+#include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -20,6 +21,21 @@
 #include "profile/PlayerProfile.h"
 
 REGISTER(Boss)
+
+namespace {
+
+// Also a shot that it has begun.
+void CeaseFire(MainPart& gun) {
+  gun.StopRoutines();
+  gun.StopPrefireEffect();
+  ShootPattern* pattern = gun.GetShootPattern();
+  if (!pattern) return;
+  pattern->StopRoutines();
+  pattern->StopShot();
+  if (BeamPattern* beams = pattern->As<BeamPattern>()) beams->StopBeams();
+}
+
+}
 
 void Boss::Created() {
   Init();
@@ -58,6 +74,16 @@ bool Boss::FlyInStep(Vec2 place) {
   return StepTowards(m_MovingTargetPos) && std::exchange(IsHoldingFire, false);
 }
 
+Routine Boss::RocketRain() {
+  SoundManager::PlayMissileAlert();
+  co_await Yielders::InFight(1);
+  for (int i = 0; i < 15; ++i) {
+    const Vec2 place{RandomFloat(-5, 5), Camera::FromView({1, 1}).y + 7};
+    if (!SpawnEnemy({.name = "EnemyRocket", .id = 242, .position = place, .speedFactor = 2})) co_return;
+    co_await Yielders::InFight(0.18);
+  }
+}
+
 Routine Boss::Volley(const GunGroup& group) {
   if (group.volley.empty())
     for (const auto& share : group.guns) FireGun(size_t(share.gun));
@@ -88,8 +114,11 @@ void Boss::OnHandleGlobalMessage(const Telegram& message) {
 
 void Boss::OnStartDead() {
   if (std::exchange(_IsDie, true)) return;
-  for (const Ref<MainPart>& part : m_MainParts) // nobody aims at what is left of them
-    if (part) part->EndStandalone();
+  for (const Ref<MainPart>& part : m_MainParts) {
+    if (!part) continue;
+    if (!part->IsDead()) CeaseFire(*part);
+    part->EndStandalone(); // nobody aims at what is left of it
+  }
   if (m_BossBody) m_BossBody->SetActive(false);
   Hub().Level().Killed.Raise(*this);
   m_EnragePoint = 3; // no more stages
@@ -125,4 +154,15 @@ void Boss::OnExploding() {
 void Boss::OnDrop() {
   Hub().DeadDropItem(this, Position(), 30, true, true);
   Mode().bossDrops(Position());
+}
+
+int RowOfBoss(std::string_view name) {
+  const size_t digits = name.find_first_of("0123456789");
+  const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
+  if (name.ends_with("Mini")) return 900 + number;
+  if (name.ends_with("_New")) return 940 + number;
+  if (name.starts_with("BossEvent")) return 950 + number;
+  if (name.starts_with("BossNoel")) return 960 + number;
+  if (name.starts_with("BossNew")) return 970 + number;
+  return name == "HalloweenBoss" ? 980 : 500 + number;
 }

@@ -33,6 +33,9 @@ class Boss : public Enemy {
   // then on it may fire.
   bool FlyInStep(Vec2 place);
 
+  // Fifteen rockets that dive into the view from above.
+  Routine RocketRain();
+
   // What a boss with a gun schedule adds of its own.
   friend class GunSchedule;
   virtual Routine Volley(const GunGroup& group); // a row of its table
@@ -46,3 +49,6 @@ class Boss : public Enemy {
   double m_DyingTime = 2, m_ExplosionTime = 0, m_ExplosionRate = 0.2;
   size_t m_ExplosionCount = 0;
 };
+
+// The catalogue's row of a boss, by its template: 525 for Boss25, 924 for Boss24Mini, 942 for Boss2_New.
+int RowOfBoss(std::string_view name);

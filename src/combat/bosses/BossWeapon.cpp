@@ -12,6 +12,13 @@
 
 REGISTER(BossWeapon)
 
+void BossWeapon::Created() {
+  MainPart::Created();
+  if (!m_Collider) m_Collider = Get<Trigger>();
+  if (!_SkeletonAnimation) _SkeletonAnimation = Get<Animator>();
+  if (!_GunTransform) _GunTransform = GetObject();
+}
+
 void BossWeapon::Enabled() {
   ShowDeadEffect(false);
   ActiveCollider(false);
@@ -19,6 +26,10 @@ void BossWeapon::Enabled() {
 
 void BossWeapon::Play(const std::string& clip, bool isLooped, Call onEnd) {
   if (_SkeletonAnimation && !clip.empty()) _SkeletonAnimation->Play(clip, isLooped, std::move(onEnd));
+}
+
+void BossWeapon::Shut() {
+  if (_SkeletonAnimation && _SkeletonAnimation->Has("shut")) Play("shut", true);
 }
 
 void BossWeapon::Open() {
@@ -62,7 +73,7 @@ Routine BossWeapon::ShootCoroutine() {
 
 void BossWeapon::OnRunning() {
   MainPart::OnRunning();
-  if (!_IsRotateGun || !_GunTransform || !m_Collider || !m_Collider->IsEnabled()) return;
+  if (!_IsRotateGun || (m_Collider && !m_Collider->IsEnabled())) return; // still shut
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;
   const Vec2 way = _GunTransform->Position() - player; // its lower side faces the ship

@@ -5,15 +5,18 @@
 #include "combat/weapons/MainPart.h"
 
 // A gun that a boss opens, and that can be shot off. It fires when its boss says so: first the warning, then the shots.
-// What differs from gun to gun are its fields, set by the template or by the constructor of a named kind.
+// What differs from gun to gun are its fields, set by the template or by the constructor of a named kind. Its trigger,
+// its clips and what turns are those of its own object unless the template says otherwise.
 class BossWeapon : public MainPart {
  public:
   FIELDS(MainPart, _PreTimeShot, _SkeletonAnimation, _AnimOpen, _AnimIdle, _AnimShoot, _AnimDie, _IsRotateGun,
          _IsRotateAbove, _SpeedRotate, _GunTransform)
 
+  void Created() override;
   void Enabled() override;
   void OnRunning() override;
   void TriggerStayed(Trigger& other) override; // hurts the ship that touches it
+  void Shut();                                 // how it looks until it opens
   virtual void Open();                         // ends in OpenDone
   void SetTurning(bool isTurning) { _IsRotateGun = isTurning; }
   void Fire() override;

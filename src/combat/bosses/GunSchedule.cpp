@@ -36,13 +36,22 @@ void GunSchedule::Begin(const GunTable& table) {
     const int timed = group.interval >= 0 || group.guns.empty() ? group.interval : group.guns.front().gun;
     if (MainPart* gun = Gun(timed)) m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
   }
+  for (const GunGroup& group : table.groups)
+    for (const auto& share : group.guns)
+      if (MainPart* gun = Gun(share.gun); gun && gun->As<BossWeapon>()) gun->As<BossWeapon>()->Shut();
+  for (const int gun : table.hidden)
+    if (Gun(gun)) Gun(gun)->SetActive(false);
 }
 
-void GunSchedule::Arrive() { StartPhases(); }
+void GunSchedule::Arrive() { StartPhases(-1); }
 
-void GunSchedule::StartPhases() {
+void GunSchedule::StartPhases(int fallen) {
   for (const GunPhase& phase : m_Table->phases) {
-    if (phase.fallen != _CountWeaponDestroy) continue;
+    const bool isDue = phase.without.empty()
+                           ? phase.fallen == _CountWeaponDestroy
+                           : std::ranges::find(phase.without, fallen) != phase.without.end() &&
+                                 std::ranges::none_of(phase.without, [this](int gun) { return IsStanding(gun); });
+    if (!isDue) continue;
     if (*phase.clip) m_Boss.Play(phase.clip);
     for (const int id : phase.opens) Open(id);
   }
@@ -66,6 +75,7 @@ void GunSchedule::Open(size_t index) {
   for (const auto& [place, hp] : group.guns) {
     MainPart* part = Gun(place);
     if (!part) continue;
+    part->SetActive(true);
     part->_OpenWeaponDone = [this, index, place] {
       if (m_Table->groups[index].isTimedFromOpen) StartTime(index);
       m_Boss.OnGunOpened(place);
@@ -121,7 +131,7 @@ void GunSchedule::OnFallen(size_t index, int gun) {
     m_Slots[index]._IsOpenWeapon = false;
     for (const int id : group.then) Open(id);
   }
-  StartPhases();
+  StartPhases(gun);
   m_Boss.OnGunFallen(gun);
   if (_CountWeaponDestroy == m_Table->CountBreakable()) m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
 }

@@ -30,10 +30,12 @@ struct GunGroup {
   std::vector<int> then = {}; // the groups that open when the last of its guns has fallen
 };
 
+// Begins after so many losses, 0: when the boss has arrived; or, if it names guns, when the last of them has fallen.
 struct GunPhase {
-  int fallen; // after so many losses; 0: when the boss has arrived
+  int fallen = 0;
   std::vector<int> opens;
   const char* clip = ""; // how the body looks from then on
+  std::vector<int> without = {};
 };
 
 // A boss whose guns are its hit points.
@@ -43,6 +45,7 @@ struct GunTable {
   const char* clip = "";
   std::vector<GunGroup> groups;
   std::vector<GunPhase> phases;
+  std::vector<int> hidden = {}; // guns that are not to be seen before they open
 
   int CountBreakable() const;
   int CountFired() const;
@@ -69,7 +72,7 @@ class GunSchedule {
   void Open(size_t group);
   void StartTime(size_t group);
   void OnFallen(size_t group, int gun);
-  void StartPhases();
+  void StartPhases(int fallen); // the gun; -1: none yet
   Routine Fire(size_t group);
 
   Boss& m_Boss;

@@ -21,8 +21,17 @@ void MiniBoss::Battlecry() {
 }
 
 double MiniBoss::SpeedOf(const MiniTurn& turn) const {
+  if (turn.interval < 0) return TimeAttack;
   MainPart* gun = Gun(size_t(turn.interval));
   return gun ? gun->GetAttackSpeed() : 1;
+}
+
+Routine MiniBoss::Attack(const MiniTurn& turn) { co_await Perform(turn.attack); }
+
+Routine MiniBoss::Take(const MiniTurn& turn) {
+  if (!turn.isSetLast) TimeAttack = SpeedOf(turn);
+  co_await Attack(turn);
+  if (turn.isSetLast) TimeAttack = SpeedOf(turn);
 }
 
 void MiniBoss::OnAppearing() {
@@ -33,6 +42,7 @@ void MiniBoss::OnAppearing() {
   ActiveHpBar(true);
   if (m_Collider) m_Collider->SetEnabled(true);
   CountDownTime = TimeAttack * GetTable().headStart;
+  OnArrived();
   m_StateMachine.ChangeState(CharacterMovePathState::Instance());
 }
 
@@ -46,15 +56,14 @@ void MiniBoss::AttackBehavior() {
   if (CountDownTime >= TimeAttack) {
     const MiniTurn& turn = table.turns[IndexAttack];
     CountDownTime = 0;
-    TimeAttack = SpeedOf(turn);
     IndexAttack = (IndexAttack + 1) % table.turns.size();
-    Start(Perform(turn.attack));
+    Start(Take(turn));
   }
   for (size_t i = 0; i < m_SpecialTimes.size(); ++i) {
     m_SpecialTimes[i] += Time::Delta;
     if (m_SpecialTimes[i] < SpeedOf(table.specials[i])) continue;
     m_SpecialTimes[i] = 0;
-    Start(Perform(table.specials[i].attack));
+    Start(Attack(table.specials[i]));
   }
 }
 

@@ -7,7 +7,8 @@
 // One turn of a mini boss's attacks.
 struct MiniTurn {
   std::vector<EnemyStep> attack;
-  int interval; // the gun whose attack speed is the time to the next turn
+  int interval = -1;      // the gun whose attack speed is the time to the next turn; -1: as before
+  bool isSetLast = false; // when the attack has ended, else when it begins
 };
 
 struct MiniTable {
@@ -38,13 +39,16 @@ class MiniBoss : public Boss {
 
  protected:
   virtual const MiniTable& GetTable() const = 0;
-  virtual void AttackBehavior(); // each step in which it may fire
+  virtual void OnArrived() {}                   // on its place in the view
+  virtual void AttackBehavior();                // each step in which it may fire
+  virtual Routine Attack(const MiniTurn& turn); // a row of its table
 
   std::vector<Ref<Spline>> paths;
   size_t IndexAttack = 0;
 
  private:
   double SpeedOf(const MiniTurn& turn) const;
+  Routine Take(const MiniTurn& turn);
 
   double CountDownTime = 0, TimeAttack = 0;
   std::vector<double> m_SpecialTimes;

@@ -14,7 +14,9 @@
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
 
+REGISTER(LevelDriver)
 REGISTER(EndlessWave)
+REGISTER(WaveDriver)
 
 namespace {
 

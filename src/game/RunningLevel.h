@@ -17,7 +17,6 @@ class CameraController;
 class Enemy;
 class EnviromentController;
 class MapGroup;
-class MapGroupAlienMode;
 class Player;
 class WinDetectingCollider;
 enum class GAME_EVENT_TYPE;
@@ -68,7 +67,6 @@ class RunningLevel : public Component {
   Ref<EnviromentController> m_EnviromentController;
   Ref<WinDetectingCollider> m_WinDetectCollider, m_WinDetectCollider2;
   Ref<MapGroup> m_MapGroup;
-  Ref<MapGroupAlienMode> m_MapGroupAlien;
   Ref<BossNoel> bossEventCurrent;
 
  private:

@@ -17,6 +17,12 @@ void Start() {
   AnalyticsManager::LogSelectContent(10, Hub().GetCurrentLevel());
 }
 
+void Hazards(MapGroup& map) {
+  const int difficulty = int(Hub().GetDifficultLevel());
+  if (difficulty == 3) map.SendLasers();
+  if (difficulty >= 1 && difficulty <= 3) map.SendRockets(11 - difficulty);
+}
+
 LevelResult Win() {
   PlayerProfile& profile = Profile();
   const int level = profile.GetSelectedLevelAlien();
@@ -59,10 +65,14 @@ extern constexpr ModeInfo kAlienMode{
         },
     .sky = [] { return (Profile().GetSelectedLevelAlien() - 1) / 5 + 22; },
     .start = Start,
-    .hazards = [](MapGroup& map) { map.SetupForLevel(); },
+    .hazards = Hazards,
     .isShotSpent = true,
     .isHitAtBorder = false,
-    .bossDrops = [](Vec2) { Hub().SetCheckingWin(true); },
+    .bossDrops =
+        [](Vec2 place) {
+          Hub().AlienBossDead(place);
+          Hub().SetCheckingWin(true);
+        },
     .hasDrones = false,
     .reviveGems = {50, 120, 250},
     .win = Win,

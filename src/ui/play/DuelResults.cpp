@@ -88,16 +88,17 @@ void PopupPvPResult::SetupResult(const LevelResult& result) {
 
 void PopupPvPArenaResult::SetupResult(const LevelResult& result) {
   DuelResult::SetupResult(result);
+  m_Wins = Hub().GetArenaWinStreak();
+  m_Losses = Hub().GetArenaTotalLose();
   for (const auto* marks : {&List_Win, &List_Lose})
     for (const Ref<UIChecker>& mark : *marks) mark->Check(false);
 }
 
 Routine PopupPvPArenaResult::ShowNumbers() {
   co_await ShowExp();
-  const int wins = Hub().GetArenaWinStreak(), losses = Hub().GetArenaTotalLose();
-  for (int i = 0; i < std::max(wins, losses); ++i) {
+  for (int i = 0; i < std::max(m_Wins, m_Losses); ++i) {
     co_await RealSeconds(0.2);
-    if (i < wins) Light(List_Win, i);
-    if (i < losses) Light(List_Lose, i);
+    if (i < m_Wins) Light(List_Win, i);
+    if (i < m_Losses) Light(List_Lose, i);
   }
 }

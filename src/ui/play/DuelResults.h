@@ -58,4 +58,5 @@ class PopupPvPArenaResult : public DuelResult {
 
  private:
   std::vector<Ref<UIChecker>> List_Win, List_Lose;
+  int m_Wins = 0, m_Losses = 0; // of the run, this fight included
 };

@@ -51,9 +51,10 @@ void FlightResult::UpdateEventItem() {
 
 Routine FlightResult::ShowExp() {
   if (!m_PanelExp->IsSelfActive()) co_return;
+  const bool isDoubled = Profile().IsHasDoubleExpEver();
   const int64_t total = Hub().GetExpInStage();
   int64_t shown = 0;
-  if (Profile().IsHasDoubleExpEver()) {
+  if (isDoubled) {
     shown = total / 2;
     co_await Count(TotalExpInstage, 0, double(shown), 50, 0.01, "+");
     IconDoubleExp->SetActive(true);

@@ -15,10 +15,6 @@ void PopupResultEndless::Setup() {
   const bool isDoubled = Profile().IsHasDoubleGoldEver() ||
                          (GameEventManager::Instance()->IsInChristmasEvent() && Profile().IsDoubleChristmasEventItem());
   IconDoubleEventItem->SetActive(isDoubled);
-}
-
-void PopupResultEndless::Enabled() {
-  FlightResult::Enabled();
   const int progress = Profile().GetCurrentEndlessProgress(), target = Profile().GetCurrentEndlessTarget();
   txtMissionCurrent->Set(GameText(161) + " " + std::to_string(target) + " " + GameText(162));
   txtMissionProgressCurrent->Set(std::to_string(progress) + "/" + std::to_string(target));

@@ -10,7 +10,6 @@ class PopupResultEndless : public FlightResult {
   PopupResultEndless() : FlightResult(RateRule::COUNTER) {}
   void SetupResult(const LevelResult&) override { Setup(); }
   void Setup();
-  void Enabled() override;
   void OnOpened() override;
 
  private:

@@ -6,6 +6,7 @@
 #include "core/EventManager.h"
 #include "core/Yielders.h"
 #include "data/GameData.h"
+#include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Random.h"

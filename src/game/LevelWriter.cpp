@@ -29,12 +29,12 @@ std::string ModelOf(int id, bool isBoss) {
 
 }
 
-// Who can be met: the rows of the catalogue that fight on their own, and whether they can be made yet.
+// Who can be met: the rows of the catalogue that fight on their own.
 struct LevelWriter::Opponent {
   int id, world;
   EnemyType type;
   std::string name; // of the template
-  bool exists;
+  bool isAlone;     // needs the whole width
 };
 
 const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
@@ -46,7 +46,9 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
       if (id >= kOwnBosses && Templates::Exists("Boss" + std::to_string(row->world))) continue;
       const std::string name = ModelOf(id, row->GetEnemyType() == EnemyType::BOSS);
-      found.push_back({id, row->world, row->GetEnemyType(), name, Templates::Exists(name)});
+      if (!Templates::Exists(name)) continue;
+      const bool isAlone = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
+      found.push_back({id, row->world, row->GetEnemyType(), name, isAlone});
     }
     return found;
   }();
@@ -78,31 +80,22 @@ double LevelWriter::Place(double low, double high) {
   return std::round(10 * (low + (high - low) * Pick(101) / 100)) / 10;
 }
 
-// One that belongs to this part of the campaign, or the nearest that exists.
+// One that belongs to this world. The towers of the one before still stand, and the first worlds share their small
+// ships.
 const LevelWriter::Opponent* LevelWriter::Choose(EnemyType type) {
-  std::vector<const Opponent*> fitting, existing;
-  int world = 0;
+  int latest = 0;
   for (const Opponent& opponent : Opponents())
-    if (opponent.type == type && opponent.world <= m_Order.world) world = std::max(world, opponent.world);
-  for (const Opponent& opponent : Opponents()) {
-    if (opponent.type != type) continue;
-    const bool isMixed = type == EnemyType::SMALL && m_Order.world < kFirstWithOwnShips;
-    if (opponent.world <= m_Order.world && (isMixed || opponent.world == world)) fitting.push_back(&opponent);
-    if (opponent.exists) existing.push_back(&opponent);
-  }
-  if (std::ranges::any_of(fitting, &Opponent::exists)) std::erase_if(fitting, std::not_fn(&Opponent::exists));
-  if (fitting.empty() || existing.empty()) return nullptr;
-  const Opponent* wanted = fitting[Pick(fitting.size())];
-  if (wanted->id >= kOwnBosses) TellStandIn(wanted->name, "Boss" + std::to_string(wanted->world));
-  if (wanted->exists) return wanted;
-  const Opponent* nearest = *std::ranges::min_element(
-      existing, {}, [wanted](const Opponent* other) { return std::abs(other->id - wanted->id); });
-  TellStandIn(nearest->name, wanted->name);
-  return nearest;
-}
-
-void LevelWriter::TellStandIn(const std::string& who, const std::string& missing) const {
-  Log::Debug(m_Order.name + ": " + who + " stands in for " + missing);
+    if (opponent.type == type && opponent.world <= m_Order.world) latest = std::max(latest, opponent.world);
+  const bool isMixed = type == EnemyType::SMALL && m_Order.world < kFirstWithOwnShips;
+  const int earliest = isMixed ? 0 : type == EnemyType::TOWER ? latest - 1 : latest;
+  std::vector<const Opponent*> fitting;
+  for (const Opponent& opponent : Opponents())
+    if (opponent.type == type && opponent.world >= earliest && opponent.world <= latest) fitting.push_back(&opponent);
+  if (fitting.empty()) return nullptr;
+  const Opponent* chosen = fitting[Pick(fitting.size())];
+  if (const std::string own = "Boss" + std::to_string(m_Order.world); type == EnemyType::BOSS && chosen->name != own)
+    Log::Debug(m_Order.name + ": " + chosen->name + " stands in for " + own);
+  return chosen;
 }
 
 // What every spawner says.
@@ -183,6 +176,7 @@ void LevelWriter::AddRocks() {
 void LevelWriter::AddOnce(EnemyType type, int count) {
   const Opponent* enemy = Choose(type);
   if (!enemy) return type == EnemyType::BOSS ? AddOnce(EnemyType::MEDIUM, 2) : void();
+  if (enemy->isAlone) count = 1;
   std::vector<Vec2> points;
   for (int i = 0; i < count; ++i)
     points.push_back({count == 1 ? Place(-2, 2) : -3.2 + 6.4 * i / (count - 1) + Place(-0.6, 0.6), Place(0, 2)});

@@ -34,7 +34,6 @@ class LevelWriter {
   int Pick(size_t end) { return int(m_Chance() / 64 % end); }
   double Place(double low, double high);
   const Opponent* Choose(EnemyType type);
-  void TellStandIn(const std::string& who, const std::string& missing) const;
   Data::Table Spawner(int id, const std::string& model) const;
   void AddNode(const char* base, const char* kind, Data::Table fields, Data::List children = {});
   void AddWave(char wave);

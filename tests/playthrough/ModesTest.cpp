@@ -44,7 +44,7 @@ class PlaythroughModes : public testing::Test {
     ASSERT_TRUE(game.WaitFor([result] { return Harness::IsOpen(result); }, 20));
     game.Wait(5);
     game.Picture(name + "-result");
-    ASSERT_TRUE(game.Tap("ButtonHome"));
+    ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
     ASSERT_TRUE(game.WaitForScene("MainMenu"));
   }
   // Through the details, as the menu of the mode does.
@@ -60,7 +60,8 @@ class PlaythroughModes : public testing::Test {
   // Whoever comes falls at once, but may take the ship along.
   void Clear(const std::string& name) {
     for (int second = 0; second < 200 && !Hub().IsWon(); ++second) {
-      if (Harness::IsOpen(UIID::ASK_REVIVE)) ASSERT_TRUE(game.Tap("ButtonGemRevive", 1) || game.Tap("ButtonGemRevive2", 1));
+      if (Harness::IsOpen(UIID::ASK_REVIVE))
+        ASSERT_TRUE(game.Tap("ButtonGemRevive", 1) || game.Tap("ButtonGemRevive2", 1));
       game.Press({0.5, 0.2}); // or time runs slowly
       game.Wait(1);
       game.Release();
@@ -99,7 +100,7 @@ TEST_F(PlaythroughModes, BossesAndSeasons) {
   for (const auto& [mode, result] :
        {Case{PM_BOSS_MODE, UIID::BOSS_MODE_RESULT}, Case{PM_BOSS_EVENT_CHRISTMAS, UIID::BOSS_MODE_RESULT},
         Case{PM_EVENT_HALLOWEEN, UIID::HALLOWEEN_MODE_RESULT}, Case{PM_EVENT_LOST_RING, UIID::POPUP_LOST_RING_RESULT},
-        Case{PM_EVENT_DARK_RISE, UIID::POPUP_WEEKLY_EVENT_RESULT}}) {
+        Case{PM_EVENT_DARK_RISE, UIID::POPUP_WEEKLY_EVENT_RESULT}, Case{PM_ALIEN, UIID::POPUP_RESULT_ALIEN}}) {
     const std::string name = EnumName(mode);
     SCOPED_TRACE(name);
     Launch(mode);

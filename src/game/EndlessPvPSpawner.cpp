@@ -12,6 +12,7 @@
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
+#include "online/AnalyticsManager.h"
 #include "online/ports/RoomsPort.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"

@@ -98,10 +98,11 @@ void UIDoubleExp::FirstFrame() {
 }
 
 void UIDoubleExp::Offer() {
+  const PlayerProfile& profile = Profile();
   if (m_MachineExp.id || !AdsManager::Instance()->IsReadyToShowRewardVideo() || !Hub().isGoodToShowDoubleExpReward())
     return;
   m_MachineExp = Hub().GetMachineToDoubleExp();
-  const auto part = Profile().GetMachinePartById(m_MachineExp.id, m_MachineExp.type);
+  const auto part = profile.GetMachinePartById(m_MachineExp.id, m_MachineExp.type);
   if (!part) return;
   const ExpInfo* row = GameManager::GameData().GetExpInfoByExp(BigNumber(part->GetCurrentEXP()));
   const int64_t least = row ? row->adsHold : 0;

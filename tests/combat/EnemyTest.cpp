@@ -108,7 +108,7 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
       {"Enemy223", 12, "12 43 34 30 0 43 12"},
       {"Enemy250", 9, "01 30 23 38 01"},
       {"Enemy303", 9, "0 43 1 2 1 2 1"}, // three shots of its second gun
-      {"Enemy341", 9, "12 4 0 35 12 4 0 35 12 4 0"},
+      {"Enemy341", 9, "12 4 0 27 12 4 0 27 12 4 0"},
       {"Enemy369", 9, "0 2 1 27 2 34 0 2 1"},
       {"Enemy370", 9, "01 29 01 29 01 29 01"},
       {"Enemy321", 9, "12 28 0 28 12 28 0"}, // begins with its second attack

@@ -84,9 +84,16 @@ Routine Boss::RocketRain() {
   }
 }
 
+bool Boss::HasLost(std::initializer_list<int> guns) const {
+  return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+}
+
 Routine Boss::Volley(const GunGroup& group) {
   if (group.volley.empty())
-    for (const auto& share : group.guns) FireGun(size_t(share.gun));
+    for (const auto& share : group.guns) {
+      const MainPart* gun = Gun(size_t(share.gun));
+      if (gun && gun->GetMaxHp() > 0) FireGun(size_t(share.gun)); // else it is still shut
+    }
   co_await Perform(group.volley);
 }
 
@@ -114,6 +121,7 @@ void Boss::OnHandleGlobalMessage(const Telegram& message) {
 
 void Boss::OnStartDead() {
   if (std::exchange(_IsDie, true)) return;
+  StopRoutines();
   for (const Ref<MainPart>& part : m_MainParts) {
     if (!part) continue;
     if (!part->IsDead()) CeaseFire(*part);
@@ -159,8 +167,8 @@ void Boss::OnDrop() {
 int RowOfBoss(std::string_view name) {
   const size_t digits = name.find_first_of("0123456789");
   const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
+  if (name.starts_with("Enemy")) return number;
   if (name.ends_with("Mini")) return 900 + number;
-  if (name.ends_with("_New")) return 940 + number;
   if (name.starts_with("BossEvent")) return 950 + number;
   if (name.starts_with("BossNoel")) return 960 + number;
   if (name.starts_with("BossNew")) return 970 + number;

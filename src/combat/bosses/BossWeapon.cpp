@@ -54,6 +54,7 @@ void BossWeapon::TellOpened() {
 
 void BossWeapon::Fire() {
   if (IsDead()) return;
+  IsFinishedShoot = !m_ShootPattern; // the warning is part of the shot
   Reload();
   DoStartShootEvent();
   Start(ShootCoroutine());
@@ -68,6 +69,16 @@ Routine BossWeapon::ShootCoroutine() {
   m_ShootPattern->Shoot();
   co_await Until([this] { return IsFinishedShoot; });
   StopPrefireEffect();
+  Play(_AnimIdle, true);
+}
+
+void BossWeapon::StopFire() {
+  if (IsDead() || !m_ShootPattern) return;
+  StopRoutines();
+  StopPrefireEffect();
+  m_ShootPattern->StopShot();
+  m_ShootPattern->StopRoutines();
+  IsFinishedShoot = true;
   Play(_AnimIdle, true);
 }
 

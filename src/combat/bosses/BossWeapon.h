@@ -20,6 +20,7 @@ class BossWeapon : public MainPart {
   virtual void Open();                         // ends in OpenDone
   void SetTurning(bool isTurning) { _IsRotateGun = isTurning; }
   void Fire() override;
+  void StopFire() override; // cuts its shot off; its boss may fire it again at any time
   void Destroy() override;
 
  protected:

@@ -11,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Widgets.h"
+#include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMachineDetails.h"
 
 namespace {
@@ -36,6 +37,7 @@ void UIMachineDetails::UpdateImage() {
     image->Tint = isLocked ? kLocked : Color{};
     if (Animator* animator = image->Get<Animator>()) showingSpines.emplace_back(animator);
   }
+  partType == PartType::MAIN ? m_Companions->Show(id) : m_Companions->Hide();
   ShowRankEffect(rank);
 }
 

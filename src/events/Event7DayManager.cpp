@@ -88,12 +88,12 @@ std::string Event7DayManager::GetTimeEnd() const {
   return GameText(538) + " " + Utilss::GetTextCoolDown(m_StartDate.AddDays(kDays) - DateTimeManager::Now());
 }
 
-bool Event7DayManager::IsClaimedDaily(int day) const { return At(Profile().Event7Day_GetClaimDays(), size_t(day - 1)); }
+bool Event7DayManager::IsClaimedDaily(int day) const { return Profile().Event7Day_GetClaimDays().at(size_t(day - 1)); }
 bool Event7DayManager::IsEnableDailyClaim(int day) const {
   return m_IsOnEvent && day <= GetIndayEvent() && GetRecharge(day) >= minVipPoint && !IsClaimedDaily(day);
 }
 bool Event7DayManager::IsClaimedFinal(int round) const {
-  return At(Profile().Event7Day_GetClaimFinals(), size_t(round));
+  return Profile().Event7Day_GetClaimFinals().at(size_t(round));
 }
 bool Event7DayManager::IsEnableFinalClaim(int round) const {
   return GetConsecutiveDays() >= kStreaks[round] && !IsClaimedFinal(round);

@@ -1,6 +1,7 @@
 #include "events/PopupAlienMenu.h"
 
 #include "data/GameData.h"
+#include "engine/App.h"
 #include "engine/Register.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"

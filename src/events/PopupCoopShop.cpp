@@ -1,6 +1,7 @@
 #include "events/PopupCoopShop.h"
 
 #include "core/Utilss.h"
+#include "engine/App.h"
 #include "engine/Register.h"
 #include "events/EventShop.h"
 #include "events/GameEventManager.h"

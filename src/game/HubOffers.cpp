@@ -18,8 +18,10 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/PopupRewardVideo.h"
-#include "shop/OfferPopups.h"
 #include "shop/PackRecords.h"
+#include "shop/PanelIAPReward.h"
+#include "shop/PopupSpecialOffer.h"
+#include "shop/StarterPack.h"
 #include "ui/base/GUIManager.h"
 
 namespace {

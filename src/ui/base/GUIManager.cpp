@@ -25,6 +25,7 @@
 
 REGISTER(GUIManager)
 REGISTER(BackKeyManagerMain)
+REGISTER(BackKeyBlocker)
 
 namespace {
 
@@ -182,6 +183,8 @@ void GUIManager::EachFrame() {
 }
 
 void GUIManager::OnBackKey() {
+  for (const Object* root : Scene::Roots())
+    if (root->IsActive() && root->GetInChildren<BackKeyBlocker>(false)) return;
   if (UICanvas* top = GetCurrentPopup()) {
     if (!top->IsAvoidBackKey) top->OnBack();
   } else if (Scene::Name().find("MainMenu") != std::string::npos) {
@@ -196,10 +199,9 @@ UICanvas* GUIManager::GetUICanvasByID(UIID id) {
   const Template prefab = GetPrefab(id);
   if (!m_MainCanvas) FindMainCanvas();
   if (!prefab || !m_MainCanvas) return nullptr;
+  if (const UIID first = IdOf(prefab.Name()); first != id) return GetUICanvasByID(first); // one screen has two ids
   Object* screen = prefab.Make(m_MainCanvas.Get());
-  UICanvas* canvas = screen ? screen->Get<UICanvas>() : nullptr;
-  if (canvas) m_GUIMap.insert_or_assign(id, canvas); // one template can serve two ids
-  return canvas;
+  return screen ? screen->Get<UICanvas>() : nullptr;
 }
 
 void GUIManager::RegisterUI(UICanvas* canvas) { m_GUIMap.insert_or_assign(canvas->ID(), canvas); }

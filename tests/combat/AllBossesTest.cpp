@@ -7,7 +7,6 @@
 #include "combat/player/IngameItem.h"
 #include "combat/weapons/MainPart.h"
 #include "core/Utilss.h"
-#include "data/GameData.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
@@ -17,19 +16,6 @@
 
 namespace {
 
-std::vector<std::string> Bosses() {
-  const auto isBoss = [](const auto& part) {
-    const ClassInfo* info = ClassInfo::Find(part.first);
-    return info && info->create && dynamic_cast<Boss*>(info->create().get());
-  };
-  std::vector<std::string> found;
-  for (const std::string& name : Templates::Names())
-    if (std::ranges::any_of(Templates::Get(name).Rows(), isBoss) &&
-        GameManager::GameData().GetEnemyInfo(RowOfBoss(name)))
-      found.push_back(name);
-  return found;
-}
-
 // Guns, and what else of it can be shot off.
 std::vector<Ref<MainPart>> PartsOf(Enemy& boss) {
   std::vector<Ref<MainPart>> parts;
@@ -38,9 +24,9 @@ std::vector<Ref<MainPart>> PartsOf(Enemy& boss) {
   return parts;
 }
 
-bool CanBeHit(const Ref<MainPart>& part) {
-  const Trigger* trigger = part ? part->Get<Trigger>() : nullptr;
-  return trigger && part->IsActive() && part->GetMaxHp() > 0 && !part->IsDead() && trigger->IsEnabled();
+bool CanBeHit(MainPart& part) {
+  const Trigger* trigger = part.Get<Trigger>();
+  return part.IsActive() && part.GetMaxHp() > 0 && !part.IsDead() && trigger && trigger->IsEnabled();
 }
 
 std::vector<Ref<Enemy>> Others(const Ref<Enemy>& boss) {
@@ -62,7 +48,7 @@ void ClearItems() {
 TEST(AllBossesTest, DieOnceInAnyOrder) {
   Stage stage;
   Object* end = Template("LevelEnd").Make();
-  for (const std::string& name : Bosses()) {
+  for (const std::string& name : BossNames()) {
     for (int round = 0; round < 5; ++round) {
       SCOPED_TRACE(name + ", order " + std::to_string(round));
       Random::Seed(uint64_t(round + 1));
@@ -75,7 +61,7 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
 
       const int kills = Profile().m_TotalKilledBoss;
       const auto shoot = [&] { // the first that can be hit, else what the boss has sent or released, else its body
-        const auto part = std::ranges::find_if(parts, CanBeHit);
+        const auto part = std::ranges::find_if(parts, [](const auto& part) { return part && CanBeHit(*part); });
         if (part != parts.end()) {
           (*part)->OnHit((*part)->GetMaxHp());
         } else {

@@ -30,12 +30,6 @@ void BigBoss::OnAppearing() {
 
 void BigBoss::AppearDoneCallback() { m_Schedule.Arrive(); }
 
-void BigBoss::ChangeBody(const char* clip, std::vector<int> opens) {
-  m_Image->PlayAnimation(clip, false, [this, opens = std::move(opens)] {
-    for (const int id : opens) m_Schedule.Open(id);
-  });
-}
-
 void BigBoss::OnWeaponRunning() {
   if (!IsHoldingFire && !IsDead() && !IsOutCamera(GetTable().gate)) AttackBehavior();
 }

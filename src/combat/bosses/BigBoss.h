@@ -16,10 +16,9 @@ class BigBoss : public Boss {
 
  protected:
   virtual const GunTable& GetTable() const = 0;
-  virtual void InitBigBoss();                                // before it flies in
-  virtual void AppearDoneCallback();                         // when it has arrived
-  virtual void AttackBehavior();                             // each step in which it may fire
-  void ChangeBody(const char* clip, std::vector<int> opens); // these groups open when the clip has ended
+  virtual void InitBigBoss();        // before it flies in
+  virtual void AppearDoneCallback(); // when it has arrived
+  virtual void AttackBehavior();     // each step in which it may fire
 
   GunSchedule m_Schedule{*this};
   std::vector<Ref<Spline>> _paths;

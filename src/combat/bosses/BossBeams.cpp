@@ -79,7 +79,10 @@ void Boss4Gun1Damage::TriggerStayed(Trigger& other) {
   if (FighterBody* ship = other.Get<FighterBody>()) ship->OnHit(_Damage, other.Position());
 }
 
-void Boss4ShotPattern3::Reset() { Stop(); }
+void Boss4ShotPattern3::Reset() {
+  Stop();
+  if (MainPart* gun = GetWeapon()) gun->AddDestroyEvent([this] { Stop(); });
+}
 
 void Boss4ShotPattern3::Stop() {
   if (_BulletParticle) _BulletParticle->SetActive(false);

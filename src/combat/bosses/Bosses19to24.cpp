@@ -220,6 +220,12 @@ class Boss23 : public BigBoss {
 };
 REGISTER(Boss23)
 
+class BossEvent4 : public Boss23 {
+ public:
+  FIELDS(Boss23)
+};
+REGISTER(BossEvent4)
+
 // Turns to the ship while its first gun stands, and again at the end; twice it calls rockets.
 class Boss24 : public BigBoss {
  public:

@@ -1,5 +1,6 @@
-#include "combat/bosses/Bosses2to5.h"
+// The bosses of worlds 2 to 5, which have stages of their own.
 
+#include "combat/bosses/BigBoss.h"
 #include "combat/bosses/Boss5BeamGun.h"
 #include "combat/bosses/BossWeapon.h"
 #include "combat/enemies/EyeEnemies.h"
@@ -8,7 +9,6 @@
 #include "combat/entities/PartSprite.h"
 #include "combat/entities/Spline.h"
 #include "core/Yielders.h"
-#include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
@@ -19,11 +19,25 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
+namespace {
+
+// Nothing hurts its body: each part that is shot off may bring the next stage.
+class ArmouredBoss : public Boss {
+ public:
+  FIELDS(Boss)
+  void Created() override;
+  void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                         int level) override;
+  void Battlecry() override;
+  void Damaged(const BigNumber&) override {}
+
+ protected:
+  enum Bar { NO_BAR, SMALL_BAR, MEDIUM_BAR };
+  virtual void OnPartLost() = 0;
+  // Can be shot off from now on; with a share of the boss's hit points, in percent.
+  void Expose(MainPart& part, double percent, Bar bar = MEDIUM_BAR);
+};
 REGISTER(ArmouredBoss)
-REGISTER(Boss2)
-REGISTER(Boss3)
-REGISTER(Boss4)
-REGISTER(Boss5)
 
 void ArmouredBoss::Created() {
   Boss::Created();
@@ -44,7 +58,34 @@ void ArmouredBoss::Expose(MainPart& part, double percent, Bar bar) {
   part.AddDestroyEvent([this] { OnPartLost(); });
 }
 
-namespace {
+// Six small guns take turns. When they are gone it sinks, raises plates around itself and opens its sides, behind which
+// the big guns wait.
+class Boss2 : public ArmouredBoss {
+ public:
+  FIELDS(ArmouredBoss, m_LeftPanel, m_RightPanel, m_BorderBody, m_BodySprites)
+  void InitWeaponPart(const PartInfos& partInfos, int level) override;
+  void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                         int level) override;
+  void OnStartAppear() override;
+  void OnExitAppear() override;
+  void OnStartTransform() override;
+  void OnRunning() override;
+  void OnWeaponRunning() override;
+  void FlashAll() override;
+  int CountFiredGuns() const override { return 12; }
+
+ private:
+  void OnPartLost() override;
+  Routine OnTransform();
+
+  Ref<Animator> m_LeftPanel, m_RightPanel;
+  Ref<Object> m_BorderBody;
+  std::vector<Ref<PartSprite>> m_BodySprites;
+  double m_WaitingNextShootTime = 2;
+  size_t m_CurrentSkillIndex = 1;
+  bool IsPreFiring = false;
+};
+REGISTER(Boss2)
 
 // What boss 2 fires, and whose warning begins with it. The first stage has the first two of these.
 struct Attack {
@@ -53,15 +94,13 @@ struct Attack {
 };
 const Attack kSkills[] = {{{0, 1, 2}, {}, 1}, {{3, 4, 5}, {0, 1, 2}, 0}, {{6, 7}, {}, 3}, {{8}, {}, 2}};
 constexpr size_t kBigSideGuns = 2;
-
-}
+constexpr int kPlates[] = {9, 10, 11};
 
 void Boss2::InitWeaponPart(const PartInfos& partInfos, int level) {
   ArmouredBoss::InitWeaponPart(partInfos, level);
   for (const Ref<MainPart>& gun : m_MainParts) gun->SetSize(2);
   for (const int gun : {3, 4, 5, 6, 7}) m_MainParts[gun]->FaceToTarget(AIController::Instance()->FindingPlayer());
   m_MainParts[8]->SetFixedFireDirection(-Vec2::Up());
-  for (const Ref<MainPart>& plate : m_Barriers) plate->init(31, level, 1, 0, 0, this, true);
 }
 
 void Boss2::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
@@ -97,7 +136,7 @@ void Boss2::OnWeaponRunning() {
   const Attack& skill = kSkills[m_CurrentSkillIndex];
   for (const int gun : skill.guns) FireGun(size_t(gun));
   for (const int gun : skill.warned) m_MainParts[gun]->PlayPrefireEffect();
-  m_CurrentSkillIndex = skill.next;
+  if (!HasLost(kSkills[skill.next].guns)) m_CurrentSkillIndex = skill.next;
   IsPreFiring = false;
 }
 
@@ -110,8 +149,7 @@ void Boss2::OnPartLost() {
   if (m_EnragePoint == 0 && HasLost({0, 1, 2, 3, 4, 5})) {
     m_EnragePoint = 1;
     m_StateMachine.ChangeState(CharacterTransformState::Instance());
-  } else if (m_EnragePoint == 1 && HasLost({6, 7, 8}) &&
-             std::ranges::all_of(m_Barriers, [](const Ref<MainPart>& plate) { return plate->IsDead(); })) {
+  } else if (m_EnragePoint == 1 && HasLost({6, 7, 8, 9, 10, 11})) {
     m_StateMachine.ChangeState(CharacterDeadState::Instance());
   }
 }
@@ -124,9 +162,9 @@ void Boss2::OnStartTransform() {
 
 Routine Boss2::OnTransform() {
   while (!StepTowards(Camera::Position() + Vec2{0, 2})) co_await Yielders::InFight(0);
-  for (const Ref<MainPart>& plate : m_Barriers) plate->PlayGunAnim("1", false);
+  for (const int plate : kPlates) m_MainParts[plate]->PlayGunAnim("1", false);
   co_await Yielders::InFight(2);
-  for (const Ref<MainPart>& plate : m_Barriers) Expose(*plate, 7, NO_BAR);
+  for (const int plate : kPlates) Expose(*m_MainParts[plate], 7, NO_BAR);
   for (int gun = 0; gun < 6; ++gun) m_MainParts[gun]->ShowDeadEffect(false);
   m_LeftPanel->SetTrigger("OpenLeft");
   m_RightPanel->SetTrigger("OpenRight");
@@ -137,18 +175,44 @@ Routine Boss2::OnTransform() {
   Expose(*center, 50);
   IsHoldingFire = false;
   m_CurrentSkillIndex = kBigSideGuns;
-  m_WaitingNextShootTime = 2;
+  m_WaitingNextShootTime = 1;
   m_StateMachine.ChangeState(CharacterHoverState::Instance());
 }
 
-namespace {
+// Has six eyes, which wake up when its big guns are gone. Everything else falls silent while it launches its missiles.
+class Boss3 : public ArmouredBoss {
+ public:
+  FIELDS(ArmouredBoss, m_Eyes)
+  void InitWeaponPart(const PartInfos& partInfos, int level) override;
+  void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
+                         int level) override;
+  void Reset() override;
+  void OnStartAppear() override;
+  void OnAppearing() override;
+  void OnStartHover() override;
+  Vec2 FindNewHoveringPosition() override;
+  void OnWeaponRunning() override;
+  void OnStartMissileState();
+  void OnShootingMissileState();
+  void OnExitMissileState();
+  int CountFiredGuns() const override { return 5; }
+
+ private:
+  void OnPartLost() override;
+  std::vector<Enemy121*> LivingEyes() const;
+
+  std::vector<Ref<Enemy121>> m_Eyes;
+  int m_MissileState = 0; // 0 charging, 1 fired
+  double m_CountdownMissileTime = 1;
+  bool IsSideGunSpeedUp = false;
+};
+REGISTER(Boss3)
 
 constexpr int kEye = 121, kMissileGuns = 3; // and the one after it
+constexpr int kEyeStrength = 1173;          // there are six of them
 
 struct Boss3MissileState : CharacterState<Boss3MissileState, &Boss3::OnStartMissileState,
                                           &Boss3::OnShootingMissileState, &Boss3::OnExitMissileState> {};
-
-}
 
 void Boss3::InitWeaponPart(const PartInfos& partInfos, int level) {
   ArmouredBoss::InitWeaponPart(partInfos, level);
@@ -161,10 +225,9 @@ void Boss3::InitWeaponPart(const PartInfos& partInfos, int level) {
 void Boss3::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                               int level) {
   ArmouredBoss::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
-  CharacterInfo row = *GameManager::GameData().GetEnemyInfo(kEye);
-  row.hp = m_CharacterInfo->hp * 0.07;
+  const PartInfo* strength = GameManager::GameData().GetPartInfo(kEyeStrength, PartType::MAIN);
   for (const Ref<Enemy121>& eye : m_Eyes) {
-    SetUpEnemy(*eye, {.id = kEye, .level = level, .hp = GameData::GetEnemyHP(row, level)});
+    SetUpEnemy(*eye, {.id = kEye, .level = level, .hp = m_MaxHp * 0.07, .strength = strength});
     eye->Sleep();
     eye->IsBossPart = true;
     eye->SetDeadCallback([this] { OnPartLost(); });
@@ -266,13 +329,42 @@ void Boss3::OnPartLost() {
     }
   } else if (m_EnragePoint == 1 && HasLost({3, 4})) {
     m_EnragePoint = 2;
-    for (Enemy121* eye : LivingEyes()) eye->SpeedUp();
+    double wait = 0; // for each other, so that there is always a beam
+    for (Enemy121* eye : LivingEyes()) {
+      eye->SpeedUp();
+      eye->m_MainParts[0]->ReloadIn(++wait);
+    }
   }
   if (m_EnragePoint == 2 && LivingEyes().empty()) {
     m_EnragePoint = 3;
     m_StateMachine.ChangeState(CharacterDeadState::Instance());
   }
 }
+
+// Fires its guns in groups. Now and then they all give way to a volley of the two at its flanks.
+class Boss4 : public BigBoss {
+ public:
+  FIELDS(BigBoss)
+  GUNS(.place = {0, 5.2}, .gate = 20,
+       .groups = {{.id = 1, .guns = {{0, 15}, {1, 15}}, .headStart = 0.3},
+                  {.id = 2, .guns = {{2, 25}}, .headStart = 0.3},
+                  {.id = 3, .guns = {{3, 25}, {4, 25}}, .headStart = 0.7},
+                  {.id = 4, .guns = {{5, 40}}, .headStart = 0.7},
+                  {.id = VOLLEY, .guns = {{6, 5}, {7, 5}}, .volley = {pause(0.5), fire(6, 7)}},
+                  {.id = EARLY_VOLLEY, .volley = {pause(0.5), fire(6, 7)}, .interval = 6, .livesWith = {0, 1, 2}}},
+       .phases = {{0, {1, 2, EARLY_VOLLEY}}, {3, {3, 4, VOLLEY}}})
+
+ protected:
+  void InitBigBoss() override;
+  void AttackBehavior() override;
+  Routine Volley(const GunGroup& group) override;
+  void OnGunFallen(int gun) override;
+
+ private:
+  enum { VOLLEY = 5, EARLY_VOLLEY };
+  double _HoldingFireTime = 0; // for which all times stand still
+};
+REGISTER(Boss4)
 
 void Boss4::InitBigBoss() {
   BigBoss::InitBigBoss();
@@ -289,7 +381,11 @@ void Boss4::AttackBehavior() {
 Routine Boss4::Volley(const GunGroup& group) {
   if (group.id >= VOLLEY) {
     _HoldingFireTime = 5;
-    for (int gun = 0; gun < 6; ++gun) m_MainParts[gun]->StopFire();
+    for (int gun = 0; gun < 6; ++gun) {
+      if (HasLost({gun})) continue;
+      CeaseFire(*m_MainParts[gun]);
+      m_MainParts[gun]->PlayGunAnim("idle", true);
+    }
   }
   co_await BigBoss::Volley(group);
 }
@@ -301,11 +397,27 @@ void Boss4::OnGunFallen(int) {
   m_Schedule.Hurry(VOLLEY, 0.7);
 }
 
-namespace {
+// Six side guns and a beam; then it unfolds, and what comes out are four sweeping guns around a big one.
+class Boss5 : public ArmouredBoss {
+ public:
+  FIELDS(ArmouredBoss)
+  void InitWeaponPart(const PartInfos& partInfos, int level) override;
+  void OnAppearing() override;
+  void OnRunning() override;
+  void OnWeaponRunning() override;
+  void OnStartTransform() override;
+  int CountFiredGuns() const override { return 12; }
+
+ private:
+  void OnPartLost() override;
+  bool ChargesLaser();
+  Routine OnTransform();
+
+  Ref<WeaponBoss5BigCenterGun> m_WeaponBigCenterGun;
+};
+REGISTER(Boss5)
 
 constexpr int kLaserGun = 4, kFirstSideGun = 5, kLastSideGun = 10, kSecondCenterGun = 11;
-
-}
 
 void Boss5::InitWeaponPart(const PartInfos& partInfos, int level) {
   ArmouredBoss::InitWeaponPart(partInfos, level);
@@ -326,7 +438,7 @@ void Boss5::OnAppearing() {
 
 void Boss5::OnRunning() {
   ArmouredBoss::OnRunning();
-  if (Hub().IsDeveloper() && Input::HasKeyBegun("M") && !IsDead())
+  if (Hub().IsDeveloper() && Input::HasKeyBegun("M") && !IsHoldingFire && !IsDead())
     m_StateMachine.ChangeState(CharacterTransformState::Instance());
 }
 
@@ -365,4 +477,6 @@ void Boss5::OnPartLost() {
     m_StateMachine.ChangeState(CharacterTransformState::Instance());
   else if (m_EnragePoint == 1 && HasLost({0, 1, 2, 3, kSecondCenterGun}))
     m_StateMachine.ChangeState(CharacterDeadState::Instance());
+}
+
 }

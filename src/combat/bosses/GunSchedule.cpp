@@ -5,6 +5,7 @@
 #include "combat/bosses/Boss.h"
 #include "combat/bosses/BossWeapon.h"
 #include "combat/entities/CharacterStates.h"
+#include "engine/Template.h"
 #include "engine/Time.h"
 
 namespace {
@@ -55,8 +56,14 @@ void GunSchedule::StartPhases(int fallen) {
                            : std::ranges::find(phase.without, fallen) != phase.without.end() &&
                                  std::ranges::none_of(phase.without, [this](int gun) { return IsStanding(gun); });
     if (!isDue) continue;
-    if (*phase.clip) m_Boss.Play(phase.clip);
-    for (const int id : phase.opens) Open(id);
+    const auto begin = [this, &phase] {
+      if (*phase.clip) m_Boss.Play(phase.clip);
+      for (const int id : phase.opens) Open(id);
+    };
+    if (*phase.change)
+      m_Boss.m_Image->PlayAnimation(phase.change, false, begin);
+    else
+      begin();
   }
 }
 
@@ -157,7 +164,11 @@ Routine GunSchedule::Fire(size_t index) {
 
 void GunSchedule::OnFallen(size_t index, int gun) {
   const GunGroup& group = m_Table->groups[index];
-  if (group.hidesFallen) Gun(gun)->SetActive(false);
+  if (group.hidesFallen) {
+    Gun(gun)->SetActive(false);
+    if (Object* scar = Template("BossScar").Make(Gun(gun)->GetObject()->Parent()))
+      scar->SetLocalPosition(Gun(gun)->GetObject()->LocalPosition());
+  }
   Hurry(group.id, group.hurry);
   ++_CountWeaponDestroy;
   const auto stands = [this](const auto& share) { return IsStanding(share.gun); };

@@ -38,6 +38,7 @@ struct GunPhase {
   std::vector<int> opens;
   const char* clip = ""; // how the body looks from then on
   std::vector<int> without = {};
+  const char* change = ""; // what the body shows first, once
 };
 
 // A boss whose guns are its hit points.

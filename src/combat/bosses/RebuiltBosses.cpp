@@ -1,6 +1,6 @@
-// Four early bosses in a second form.
+// Early bosses in a second form.
 
-#include "combat/bosses/BigBoss.h"
+#include "combat/bosses/WheelBoss.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
 #include "core/Yielders.h"
@@ -12,10 +12,9 @@
 
 namespace {
 
-// A wheel that turns another side to the player when one has fallen, and spins at the end.
-class Boss2_New : public BigBoss {
+class Boss2_New : public WheelBoss {
  public:
-  FIELDS(BigBoss, BodyTransform)
+  FIELDS(WheelBoss)
   GUNS(.place = {0, 4.5},
        .groups = {{.id = 1, .guns = {{0, 15}}, .headStart = 0.5, .isTimedFromOpen = true, .then = {4, 6}},
                   {.id = 2, .guns = {{1, 15}, {2, 15}}, .atOnce = 1, .isTimedFromOpen = true},
@@ -35,28 +34,10 @@ class Boss2_New : public BigBoss {
 
  protected:
   void OnGunFallen(int gun) override {
-    const auto areGone = [this](std::initializer_list<int> guns) {
-      return std::ranges::none_of(guns, [this](int each) { return m_Schedule.IsStanding(each); });
-    };
-    if (gun >= 3 && gun <= 6) m_Schedule.Hurry(3, 1, 0.5);
-    if (gun >= 3 && gun <= 6 && areGone({3, 4, 5, 6})) RotateBody(270, 2);
-    if (gun == 1) RotateBody(90, 2);
-    if (gun == 2) RotateBody(0, 5);
-    if ((gun == 12 || gun == 14) && areGone({12, 14})) RotateBody(180, 5);
+    WheelBoss::OnGunFallen(gun);
+    if (m_Schedule.Fallen() == 4) RotateBody(270, 2);
+    if (gun == 0) m_Spin = 30;
   }
-  void AttackBehavior() override {
-    if (!m_Schedule.IsStanding(0) && BodyTransform)
-      BodyTransform->SetLocalAngle(BodyTransform->LocalAngle() + 30 * Time::Delta);
-    BigBoss::AttackBehavior();
-  }
-
- private:
-  void RotateBody(double angle, int opens) {
-    if (!BodyTransform) return m_Schedule.Open(opens);
-    const double from = BodyTransform->LocalAngle(), way = std::remainder(angle - from, 360);
-    TurnTo(BodyTransform.Get(), from + way, std::abs(way) / 70).OnEnd([this, opens] { m_Schedule.Open(opens); });
-  }
-  Ref<Object> BodyTransform;
 };
 REGISTER(Boss2_New)
 
@@ -198,5 +179,24 @@ class Boss8_New : public BigBoss {
   Ref<Animator> animator;
 };
 REGISTER(Boss8_New)
+
+// The second of a pair fires faster when it is alone.
+class BossNew1 : public BigBoss {
+ public:
+  FIELDS(BigBoss)
+  GUNS(.place = {0, 6}, .gate = 8.5,
+       .groups = {{.id = 1, .guns = {{0, 20}}, .headStart = 0.8},
+                  {.id = 2, .guns = {{1, 20}, {2, 20}}, .headStart = 0.5, .hurry = 0.8},
+                  {.id = 3, .guns = {{3, 20}}, .isTimedFromOpen = true},
+                  {.id = 4, .guns = {{4, 20}}, .headStart = 0.8, .isTimedFromOpen = true, .hurry = 0.8},
+                  {.id = 4, .guns = {{5, 20}}, .headStart = 0.8, .isTimedFromOpen = true, .hurry = 0.8}},
+       .phases = {{0, {1, 2}}, {.opens = {3, 4}, .without = {0, 1, 2}}})
+
+ protected:
+  void OnGunOpened(int gun) override {
+    if (gun == 3) m_Schedule.Delay(3, -0.4);
+  }
+};
+REGISTER(BossNew1)
 
 }

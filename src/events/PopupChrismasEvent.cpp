@@ -32,7 +32,9 @@ std::vector<BossDrop> DropsOf(const NoelBossReward& boss) {
   for (const auto& [item, amounts] : boss.amountRangeDics) {
     const bool isCertain = item == Item::GOLD || item == Item::EVENT_XMAS;
     const int percent = isCertain ? 100 : int(std::lround(boss.chanceTable.GetPercentage(item)));
-    const auto shortOf = [](int amount) { return BigNumber(amount).ToString2(); };
+    const auto shortOf = [](int amount) {
+      return amount >= 10000 ? std::to_string(amount / 1000) + "k" : std::to_string(amount);
+    };
     std::string text = shortOf(amounts.front());
     if (amounts.back() > amounts.front()) text += "-" + shortOf(amounts.back());
     if (percent > 0) drops.push_back({item, text, percent});

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/DateTime.h"
-#include "engine/Vec2.h"
 
 class PlayerProfile;
 class TutorialManager;
@@ -28,7 +27,7 @@ struct Season {
   int name = 0, description = 0; // game texts
   UIID hub{};                    // its screen
   const char* decor = "";        // the picture that falls over the main menu
-  Color sky;                     // colours the menu
+  const char* sky = "";          // behind it
   int from = 0, until = 0;       // its usual days in the year: month * 100 + day
 
   bool IsUnlocked() const;

@@ -9,10 +9,10 @@
 REGISTER(SeasonDecor)
 
 void SeasonDecor::FirstFrame() {
-  constexpr int kFlakes = 16;
+  constexpr int kFlakes = 30;
   const Season* season = GameEventManager::Instance()->GetRunningSeason();
   if (!season || !season->IsUnlocked()) return;
-  m_Sky->Tint = season->sky;
+  Get<Image>()->SetPicture(Picture(season->sky));
   m_Sample->SetPicture(Picture(season->decor));
   for (int i = 0; i < kFlakes; ++i) {
     Object* copy = Object::Copy(*m_Sample->GetObject());

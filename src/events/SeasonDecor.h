@@ -5,10 +5,10 @@
 #include "engine/Controls.h"
 #include "engine/Object.h"
 
-// Dresses the main menu for the season that runs: its colour, and what falls from the sky.
+// Dresses a sky for the season that runs: its picture, and what falls from it.
 class SeasonDecor : public Component {
  public:
-  FIELDS(Component, m_Sky, m_Sample)
+  FIELDS(Component, m_Sample)
   void FirstFrame() override;
   void EachFrame() override;
 
@@ -17,6 +17,6 @@ class SeasonDecor : public Component {
     Ref<Rect> rect;
     double x, speed, phase;
   };
-  Ref<Image> m_Sky, m_Sample;
+  Ref<Image> m_Sample;
   std::vector<Flake> m_Flakes;
 };

@@ -67,7 +67,12 @@ void EventSalePackUI::OnBuy() {
 }
 
 void InAppEventSale::Created() {
-  EventManager::StartListening("reset_eventsale_month", this, &InAppEventSale::LoadMonthSale);
+  EventManager::StartListening("reset_eventsale_month", this, &InAppEventSale::OnNewMonth);
+}
+
+// The profile hears it, too, and forgets what was bought.
+void InAppEventSale::OnNewMonth() {
+  After(0, [this] { LoadMonthSale(); });
 }
 
 void InAppEventSale::LoadMonthSale() {
@@ -81,7 +86,7 @@ void InAppEventSale::LoadMonthSale() {
 }
 
 void InAppEventSale::EachFrame() {
-  m_TextTime->Set("End In: " + Profile().GetTimeToNextEventSale_Month());
+  if (m_TextTime) m_TextTime->Set("End In: " + Profile().GetTimeToNextEventSale_Month());
   if (Hub().IsDeveloper() && Input::HasKeyBegun("R")) EventManager::TriggerEvent("reset_eventsale_month");
 }
 

@@ -47,6 +47,8 @@ class InAppEventSale : public Component {
   explicit InAppEventSale(const char* key) : m_Key(key) {}
 
  private:
+  void OnNewMonth();
+
   std::string m_Key; // of the settings that remember what is bought
   Ref<EventSalePackUI> m_PackPrefab;
   std::vector<Ref<EventSalePackUI>> m_Packs;

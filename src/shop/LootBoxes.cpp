@@ -67,7 +67,12 @@ std::vector<const BoxRewardPackage*> Draw(const Rows& rows, int count, bool hasD
   return drawn;
 }
 
-ItemPackage Device(const DeviceItemData* device) {
+ItemPackage DrawDevice(BoxType type) {
+  const GameData& data = Catalogue();
+  const DeviceItemData* device = type == BoxType::NORMAL   ? data.GetRandomDeviceItemFromNormalBox()
+                                 : type == BoxType::EPIC   ? data.GetRandomDeviceItemFromEpicBox()
+                                 : type == BoxType::LEGEND ? data.GetRandomDeviceItemFromLegendBox()
+                                                           : data.GetRandomDeviceItemFromDeviceBox();
   if (!device) throw std::out_of_range("No device for the box");
   ItemPackage package(Item::DEVICE_ITEM, 1);
   package.id4 = device->id;
@@ -96,57 +101,39 @@ ItemPackage OldPieces(ItemPackage package) {
   return package;
 }
 
+const Rows& TableOf(BoxType type) {
+  return type == BoxType::NORMAL ? Catalogue().GetNormalBoxRewardPackages()
+         : type == BoxType::EPIC ? Catalogue().GetEpicBoxRewardPackages()
+                                 : Catalogue().GetLegendBoxRewardPackages();
+}
+
 std::vector<ItemPackage> DrawOldBox(BoxType type) {
-  const bool isNormal = type == BoxType::NORMAL, isEpic = type == BoxType::EPIC;
-  auto rows = Draw(isNormal ? Catalogue().GetNormalBoxRewardPackages()
-                   : isEpic ? Catalogue().GetEpicBoxRewardPackages()
-                            : Catalogue().GetLegendBoxRewardPackages(),
-                   isNormal ? 3
-                   : isEpic ? 4
-                            : 5,
-                   true);
-  if (isEpic) rows.push_back(Catalogue().GetEpicRewardByID(RandomInt(16, 20))); // one of the better things
-  if (!isNormal) Utilss::Shuffle(rows);
+  auto rows = Draw(TableOf(type), type == BoxType::NORMAL ? 3 : type == BoxType::EPIC ? 4 : 5, true);
+  if (type == BoxType::EPIC) rows.push_back(Catalogue().GetEpicRewardByID(RandomInt(16, 20))); // a better thing
+  if (type != BoxType::NORMAL) Utilss::Shuffle(rows);
   std::vector<ItemPackage> items;
-  for (const BoxRewardPackage* row : rows)
-    items.push_back(IsPiece(row->itemPack->item) ? OldPieces(*row->itemPack) : *row->itemPack);
+  for (const BoxRewardPackage* row : rows) {
+    const ItemPackage& item = *row->itemPack;
+    items.push_back(item.item == Item::DEVICE_ITEM ? DrawDevice(type) : IsPiece(item.item) ? OldPieces(item) : item);
+  }
   return items;
 }
 
+bool HasDevices(BoxType type) { return type == BoxType::LEGEND || Tutorials().IsGoodToUnlockCraftingMode(); }
+
 std::vector<ItemPackage> DrawBox(BoxType type) {
-  const bool hasDevices = Tutorials().IsGoodToUnlockCraftingMode();
+  if (type == BoxType::DEVICE) return {DrawDevice(type), DrawDevice(type), DrawDevice(type)};
+  const bool isNormal = type == BoxType::NORMAL, isEpic = type == BoxType::EPIC, isLegend = type == BoxType::LEGEND;
+  auto rows = Draw(TableOf(type), isNormal ? 3 : 5, HasDevices(type));
+  if (!isNormal) Utilss::Shuffle(rows);
   std::vector<ItemPackage> items;
-  switch (type) {
-    case BoxType::NORMAL:
-      for (const BoxRewardPackage* row : Draw(Catalogue().GetNormalBoxRewardPackages(), 3, hasDevices)) {
-        ItemPackage item(row->itemPack->item, row->itemPack->GetAmount());
-        if (item.item == Item::GOLD) item.amount = GoldFor(item.amount);
-        items.push_back(item.item == Item::DEVICE_ITEM ? Device(Catalogue().GetRandomDeviceItemFromNormalBox())
-                                                       : WithMachine(item));
-      }
-      break;
-    case BoxType::EPIC: {
-      auto rows = Draw(Catalogue().GetEpicBoxRewardPackages(), 5, hasDevices);
-      Utilss::Shuffle(rows);
-      for (const BoxRewardPackage* row : rows) {
-        ItemPackage item = *row->itemPack;
-        if (IsPiece(item.item)) item.SetAmount(RandomInt(2, 5));
-        items.push_back(item.item == Item::DEVICE_ITEM ? Device(Catalogue().GetRandomDeviceItemFromEpicBox())
-                                                       : WithMachine(item));
-      }
-      break;
-    }
-    case BoxType::LEGEND: {
-      auto rows = Draw(Catalogue().GetLegendBoxRewardPackages(), 5, true);
-      Utilss::Shuffle(rows);
-      for (const BoxRewardPackage* row : rows) items.push_back(WithMachine(*row->itemPack, true));
-      items.push_back(Device(Catalogue().GetRandomDeviceItemFromLegendBox()));
-      break;
-    }
-    case BoxType::DEVICE:
-      for (int i = 0; i < 3; ++i) items.push_back(Device(Catalogue().GetRandomDeviceItemFromDeviceBox()));
-      break;
+  for (const BoxRewardPackage* row : rows) {
+    ItemPackage item = *row->itemPack;
+    if (isNormal && item.item == Item::GOLD) item.amount = GoldFor(item.amount);
+    if (isEpic && IsPiece(item.item)) item.SetAmount(RandomInt(2, 5));
+    items.push_back(item.item == Item::DEVICE_ITEM ? DrawDevice(type) : WithMachine(item, isLegend));
   }
+  if (isLegend) items.push_back(DrawDevice(type));
   return items;
 }
 
@@ -177,10 +164,17 @@ void Report(BoxType type, const std::vector<ItemPackage>& items) {
 
 const BoxKind& BoxKind::Of(BoxType type) { return kKinds[std::clamp(int(type), 1, int(std::size(kKinds))) - 1]; }
 
+std::vector<std::pair<ItemPackage, int>> ChancesOf(BoxType type) {
+  std::vector<std::pair<ItemPackage, int>> chances;
+  for (const auto& row : TableOf(type))
+    if (HasDevices(type) || row->itemPack->item != Item::DEVICE_ITEM) chances.emplace_back(*row->itemPack, row->chance);
+  return chances;
+}
+
 ItemPackageList OpenLootBox(BoxType type, bool isStandAlone) {
+  const std::vector<ItemPackage> items = isStandAlone ? DrawOldBox(type) : DrawBox(type);
   const BoxKind& kind = BoxKind::Of(type);
   if (kind.held(Profile()) > 0) kind.take(Profile());
-  const std::vector<ItemPackage> items = isStandAlone ? DrawOldBox(type) : DrawBox(type);
   ItemPackageList rewards;
   for (const ItemPackage& item : items) {
     ProfileManager::Instance()->ProcessItemPack(item, PACK_SOURCE::BOX, true);

@@ -2,6 +2,8 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "data/ItemPackage.h"
 #include "ui/base/Price.h"
@@ -24,6 +26,8 @@ struct BoxKind {
   Price GetPrice() const { return {currency, price()}; }
   static const BoxKind& Of(BoxType type);
 };
+
+std::vector<std::pair<ItemPackage, int>> ChancesOf(BoxType type); // what can be drawn now, with its weight
 
 // Opens a box: takes one that the player holds, if he does, draws what is in it and gives it to him. All of it is one
 // save, so that nothing gets lost on the way. A stand-alone box has tables of its own and no devices beside them.

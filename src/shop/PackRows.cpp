@@ -1,5 +1,6 @@
 #include "shop/PackRows.h"
 
+#include "core/Format.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
@@ -54,8 +55,28 @@ std::string VipPointText(const IAPPackage& pack) {
   return "+" + std::to_string(pack.vipPoint) + " " + UpperCase(GameText(203));
 }
 
+// The hub's panel tells what a pack contains; gems alone are no contents.
+void BuyPack(Component* seller, const IAPPackage& pack, std::function<void()> onBought) {
+  const int gems = pack.GetItemPacks().empty() ? pack.GetCurrentGemEarn() : 0;
+  PurchaseWatch::Buy(seller, pack.productID, [gems, onBought = std::move(onBought)] {
+    if (onBought) onBought();
+    if (gems > 0) ShowReceived({{Item::GEM, gems}});
+  });
+}
+
 void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents) {
   FillList(tiles, sample, contents.size(), [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], "+"); });
+}
+
+void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
+                 const std::vector<std::pair<ItemPackage, int>>& weights) {
+  double total = 0;
+  for (const auto& [item, weight] : weights) total += weight;
+  FillList(tiles, sample, weights.size(), [&](UIItemPack& tile, int i) {
+    const auto& [item, weight] = weights[size_t(i)];
+    tile.Setup(item);
+    tile.SetDescription(std::to_string(item.GetAmount()) + "\n" + TextOf(std::round(weight * 1000 / total) / 10) + "%");
+  });
 }
 
 void PackRow::Show(const IAPPackage& pack, const IAPPackage* sale, const std::string& about) {
@@ -70,7 +91,7 @@ void PackRow::Show(const IAPPackage& pack, const IAPPackage* sale, const std::st
   m_Buy->Show(m_Pack->GetCurrentPrice(), sale ? pack.GetCurrentPrice() : "");
 }
 
-void PackRow::OnBuy() { PurchaseWatch::Buy(this, m_Pack->productID); }
+void PackRow::OnBuy() { BuyPack(this, *m_Pack); }
 
 void UIItemIAPPackage::Setup(const IAPPackage& pack) {
   const IAPPackage* sale = SaleOf(pack);
@@ -85,14 +106,6 @@ void IAPDesposit::SetView(const IAPPackage& pack) {
   m_X2->SetActive(isDouble);
   m_OldGem->SetActive(isDouble);
   m_OldGem->Set(std::to_string(pack.GetGemEarn()));
-}
-
-// The hub's panel tells what a pack contains; these gems have none.
-void IAPDesposit::OnBuy() {
-  const int gems = m_Pack->GetItemPacks().empty() ? GemsIn(*m_Pack) : 0;
-  PurchaseWatch::Buy(this, m_Pack->productID, [gems] {
-    if (gems > 0) ShowReceived({{Item::GEM, gems}});
-  });
 }
 
 void IAPDoubleCoin::SetView(const IAPPackage& pack) { Show(pack, SaleOf(pack), GameText(1271)); }

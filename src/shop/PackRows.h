@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -13,7 +14,12 @@ struct IAPPackage;
 // The pack that takes this one's place while it is on sale; else null.
 const IAPPackage* SaleOf(const IAPPackage& pack);
 std::string VipPointText(const IAPPackage& pack); // "+500 VIP POINTS"
+// Buys it, and tells what it has brought.
+void BuyPack(Component* seller, const IAPPackage& pack, std::function<void()> onBought = {});
 void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents);
+// What can be drawn, with its share of the weights.
+void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
+                 const std::vector<std::pair<ItemPackage, int>>& weights);
 
 // A row that sells a pack for real money. Its template is "PackRow".
 class PackRow : public Component {
@@ -22,7 +28,7 @@ class PackRow : public Component {
   HANDLERS(Component, OnBuy)
 
   void Show(const IAPPackage& pack, const IAPPackage* sale, const std::string& about);
-  virtual void OnBuy();
+  void OnBuy();
 
  protected:
   const IAPPackage* m_Pack = nullptr; // the one that is shown and bought
@@ -44,7 +50,6 @@ class IAPDesposit : public PackRow {
  public:
   FIELDS(PackRow, m_X2, m_OldGem)
   void SetView(const IAPPackage& pack);
-  void OnBuy() override;
 
  private:
   Ref<Object> m_X2;

@@ -1,15 +1,20 @@
 #include "shop/PanelIAPReward.h"
 
+#include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
+#include "game/Shortcuts.h"
+#include "shop/Purchaser.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PanelIAPReward)
 
+void PanelIAPReward::SetTitle(const std::string& title) { m_Title->Set(UpperCase(title)); }
+
 void PanelIAPReward::StartShow(const ItemPackageList& contents, bool isSuccess) {
   m_PanelSuccess->SetActive(isSuccess);
   m_PanelFailure->SetActive(!isSuccess);
-  if (!isSuccess) return;
+  if (!isSuccess) return m_PanelFailure->Set(GameText(Purchaser::Instance()->IsInitialized() ? 1270 : 1287));
   FillList(m_Items, m_ItemReward, contents.size(), [&](UIItemPack& tile, int i) {
     tile.Setup(*contents[size_t(i)]);
     tile.SetDescription("x" + std::to_string(contents[size_t(i)]->amount));

@@ -12,7 +12,7 @@ class PanelIAPReward : public Component {
   FIELDS(Component, m_Title, m_PanelSuccess, m_PanelFailure, m_ItemReward, m_Back, m_OK)
   HANDLERS(Component, OnClose)
 
-  void SetTitle(const std::string& title) { m_Title->Set(title); }
+  void SetTitle(const std::string& title);
   void StartShow(const ItemPackageList& contents, bool isSuccess);
   void OnClose() { GetObject()->Destroy(); }
 
@@ -20,7 +20,8 @@ class PanelIAPReward : public Component {
   Routine Reveal();
 
   Ref<Text> m_Title;
-  Ref<Object> m_PanelSuccess, m_PanelFailure;
+  Ref<Object> m_PanelSuccess;
+  Ref<Text> m_PanelFailure;
   Ref<UIItemPack> m_ItemReward;
   std::vector<Ref<UIItemPack>> m_Items;
   Ref<Button> m_Back, m_OK;

@@ -5,6 +5,7 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
+#include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
@@ -81,6 +82,7 @@ void PopupInAppManager::Setup() {
     m_WatchVideoFreeGemCooldown = online->GetConfigValue("watch_video_free_gem").Number(m_WatchVideoFreeGemCooldown);
   EventManager::TriggerEvent("HideCrossAds");
   TurnOffLoading();
+  m_TabHalloween->SetActive(GameEventManager::Instance()->IsInHalloweenEvent());
 
   const IAPPackage* starter = profile.IsCheckSaleServer() ? nullptr : DailySaleMananager::GetStarterPackOnOffer();
   m_UIIAPPackagePrefab->SetActive(starter);

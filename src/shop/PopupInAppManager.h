@@ -11,10 +11,10 @@ class UIPanelVip;
 class PopupInAppManager : public MainPopup {
  public:
   FIELDS(MainPopup, m_Tabs, m_UIIAPPackagePrefab, m_UIPanelVip, m_UIPrivilegeCard, m_UISeniorPrivilegeCard,
-         m_UIInvestPack, m_IAPDoubleCoinPack, m_UIIAPPackage2Prefab, m_TradingGemPrefab,
-         _btGetGemFree, _txtCooldownFreeGem, _btRestorePurchase, _LoadingPanel)
-  HANDLERS(MainPopup, Setup, OpenTabPack, OpenTabGem, OpenTabPackSale, OpenTabGold, OnOpenPack, OnOpenPrivilegeCard,
-           OnOpenSeniorPrivilegeCard, OnGetGemFree, OnRestorePurchase)
+         m_UIInvestPack, m_IAPDoubleCoinPack, m_UIIAPPackage2Prefab, m_TradingGemPrefab, _btGetGemFree,
+         _txtCooldownFreeGem, _btRestorePurchase, _LoadingPanel, m_TabHalloween)
+  HANDLERS(MainPopup, Setup, OpenTabPack, OpenTabGem, OpenTabPackSale, OpenTabHalloween, OpenTabGold, OnOpenPack,
+           OnOpenPrivilegeCard, OnOpenSeniorPrivilegeCard, OnGetGemFree, OnRestorePurchase)
 
   void Created() override;
   void Enabled() override;
@@ -26,6 +26,7 @@ class PopupInAppManager : public MainPopup {
   void OpenTabPack() { m_Tabs->Choose(0); }
   void OpenTabGem() { m_Tabs->Choose(1); }
   void OpenTabPackSale() { m_Tabs->Choose(2); }
+  void OpenTabHalloween() { m_Tabs->Choose(3); }
   void OpenTabGold(); // no tab of its own: gold for gems
   void OpenVipBoard();
   void OnOpenPack();
@@ -53,6 +54,6 @@ class PopupInAppManager : public MainPopup {
   std::vector<Ref<IAPDesposit>> m_TradingGemDesposits;
   Ref<Button> _btGetGemFree, _btRestorePurchase;
   Ref<Text> _txtCooldownFreeGem;
-  Ref<Object> _LoadingPanel;
+  Ref<Object> _LoadingPanel, m_TabHalloween;
   double m_WatchVideoFreeGemCooldown = 10; // minutes
 };

@@ -12,7 +12,6 @@
 #include "profile/PlayerProfile.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
-#include "shop/PurchaseWatch.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupSpecialOffer)
@@ -74,5 +73,5 @@ void PopupSpecialOffer::EachFrame() {
 }
 
 void PopupSpecialOffer::OnBuy() {
-  if (pSale) PurchaseWatch::Buy(this, pSale->productID, [this] { OnClose(); });
+  if (pSale) BuyPack(this, *pSale, [this] { OnClose(); });
 }

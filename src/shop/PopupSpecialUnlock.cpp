@@ -13,6 +13,7 @@
 #include "shop/PackRows.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/GUIManager.h"
+#include "ui/hangar/UIUpgradeSuccess.h"
 
 REGISTER(PopupSpecialUnlock)
 
@@ -26,11 +27,15 @@ void PopupSpecialUnlock::Setup(const std::vector<int>& machine) {
   m_ButtonUpgrade->SetActive(iapPackage);
   if (!iapPackage || !base) return;
   m_Title->Set(base->GetTitle());
-  m_OldMachine->SetPicture(Hub().GetUIDeviceSprite(m_MachineID, 1, 5, m_PartType));
-  m_NewMachine->SetPicture(Hub().GetUIDeviceSprite(m_MachineID, 2, 5, m_PartType));
+  m_OldMachine->SetPicture(PictureAt(1));
+  m_NewMachine->SetPicture(PictureAt(2));
   m_VipPoint->Set(VipPointText(*base));
   m_ButtonUpgrade->Show(iapPackage->GetCurrentPrice(), isSale ? base->GetCurrentPrice() : "");
   m_RemainingSaleTime->SetActive(isSale);
+}
+
+Picture PopupSpecialUnlock::PictureAt(int rank) const {
+  return Hub().GetUIDeviceSprite(m_MachineID, rank, 5, m_PartType);
 }
 
 void PopupSpecialUnlock::EachFrame() { m_RemainingSaleTime->Set(Profile().GetRemainingMachineSaleTime()); }
@@ -42,8 +47,8 @@ void PopupSpecialUnlock::OnBuyIap() {
 
 void PopupSpecialUnlock::OnBuySuccess() {
   AnalyticsManager::LogInstantBuyDevice(m_MachineID, m_PartType);
-  m_ButtonUpgrade->SetActive(false);
   m_Success->SetActive(true);
+  m_Success->Setup(PictureAt(1), PictureAt(2), 2);
   EventManager::TriggerEvent("UpdateShopInfo");
 }
 

@@ -6,6 +6,7 @@
 #include "ui/base/Widgets.h"
 
 struct IAPPackage;
+class UIUpgradeSuccess;
 enum class PartType;
 
 // The next rank of a machine at once, for real money.
@@ -21,11 +22,12 @@ class PopupSpecialUnlock : public UICanvas {
 
  private:
   void OnBuySuccess();
+  Picture PictureAt(int rank) const;
 
   Ref<Text> m_Title, m_VipPoint, m_RemainingSaleTime;
   Ref<Image> m_OldMachine, m_NewMachine;
   Ref<UIPriceButton> m_ButtonUpgrade;
-  Ref<Object> m_Success;
+  Ref<UIUpgradeSuccess> m_Success;
   const IAPPackage* iapPackage = nullptr;
   int m_MachineID = 1;
   PartType m_PartType{};

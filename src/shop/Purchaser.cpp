@@ -95,8 +95,8 @@ bool Purchaser::ProcessPurchase(const StoreProduct& product) {
 void Purchaser::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
   m_Answered = product.id;
   Log::Info(Format("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", product.id, reason));
+  ProfileManager::Instance()->OnBuyIAPFail(product.id); // first: the hub asks what was being bought
   for (const char* event : {"BuyIAPFail", "HideIAPLoading", "TurnOffLoading"}) EventManager::TriggerEvent(event);
-  ProfileManager::Instance()->OnBuyIAPFail(product.id);
 }
 
 void Purchaser::RestorePurchases() {

@@ -1,12 +1,10 @@
 #include "shop/UIBoxPanel.h"
 
-#include <cmath>
-
 #include "core/EventManager.h"
-#include "core/Format.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
+#include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -34,13 +32,6 @@ std::string CountOf(BoxType type) {
 
 bool IsFree(BoxType type) { return type == BoxType::NORMAL && Profile().GetFreeNormalBox() > 0; }
 
-const GameData::Shared<BoxRewardPackage>& TableOf(BoxType type) {
-  const GameData& data = GameManager::GameData();
-  return type == BoxType::NORMAL ? data.GetNormalBoxRewardPackages()
-         : type == BoxType::EPIC ? data.GetEpicBoxRewardPackages()
-                                 : data.GetLegendBoxRewardPackages();
-}
-
 }
 
 void UIBoxCard::Setup(BoxType type) {
@@ -49,7 +40,7 @@ void UIBoxCard::Setup(BoxType type) {
   const bool isLocked = type == BoxType::DEVICE && !Tutorials().IsGoodToUnlockCraftingMode();
   const bool isForKeys = type == BoxType::LEGEND && kind.held(Profile()) == 0;
   m_Picture->SetPicture(Hub().GetItemSpriteByID(kind.item));
-  m_Name->Set(GameText(kind.name));
+  m_Name->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(type));
   m_Open->SetActive(!isLocked && !isForKeys);
   m_Open->Get<Text>()->Set(GameText(IsFree(type) ? 130 : 213));
@@ -73,7 +64,7 @@ void UIBoxPanel::Created() { EventManager::StartListening("UpdateBox", this, &UI
 
 // What was being opened is the player's already.
 void UIBoxPanel::Disabled() {
-  for (const char* event : {"UpdateGold", "UpdateDiamond"}) EventManager::TriggerEvent(event);
+  for (const char* event : {"HideHUD", "UpdateGold", "UpdateDiamond"}) EventManager::TriggerEvent(event);
 }
 
 void UIBoxPanel::Setup() {
@@ -88,7 +79,7 @@ void UIBoxPanel::Setup() {
 void UIBoxPanel::UpdateBoxContent() {
   for (size_t i = 0; i < m_Cards.size(); ++i) m_Cards[i]->Setup(static_cast<BoxType>(i + 1));
   const BoxKind& kind = BoxKind::Of(m_SelectedBoxType);
-  m_Title->Set(GameText(kind.name));
+  m_Title->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(m_SelectedBoxType));
   m_Box->SetPicture(Hub().GetItemSpriteByID(kind.item));
   m_ButtonOpen->SetActive(m_SelectedBoxType != BoxType::LEGEND || kind.held(Profile()) > 0);
@@ -203,20 +194,7 @@ void UIBoxPanel::OnWatch() {
 void UIBoxPanel::OnInfo() {
   const bool isShown = !m_PanelInfo->IsSelfActive();
   m_PanelInfo->SetActive(isShown);
-  if (!isShown) return;
-  std::vector<const BoxRewardPackage*> rows;
-  double total = 0;
-  for (const auto& row : TableOf(m_SelectedBoxType)) {
-    if (row->itemPack->item == Item::DEVICE_ITEM && !Tutorials().IsGoodToUnlockCraftingMode()) continue;
-    rows.push_back(row.get());
-    total += row->chance;
-  }
-  FillList(m_Chances, m_ChancePrefab, rows.size(), [&](UIItemPack& tile, int i) {
-    const BoxRewardPackage& row = *rows[size_t(i)];
-    tile.Setup(*row.itemPack);
-    tile.SetDescription(std::to_string(row.itemPack->GetAmount()) + "\n" +
-                        TextOf(std::round(row.chance * 1000 / total) / 10) + "%");
-  });
+  if (isShown) ShowChances(m_Chances, m_ChancePrefab, ChancesOf(m_SelectedBoxType));
 }
 
 void UIBoxCount::EachFrame() {

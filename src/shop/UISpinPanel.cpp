@@ -35,6 +35,11 @@ void UISpinPanel::Created() {
   if (!IsStandAlone) EventManager::StartListening("SpinLevelUp", this, &UISpinPanel::Setup);
 }
 
+void UISpinPanel::Disabled() {
+  OnClosePanels();
+  EventManager::TriggerEvent("HideHUD");
+}
+
 int UISpinPanel::LevelNow() const { return IsStandAlone ? 1 : Profile().GetSpinedLevel(); }
 
 void UISpinPanel::Setup() {
@@ -60,10 +65,12 @@ void UISpinPanel::Setup() {
   m_TicketPack->Setup(*GameManager::GameData().GetIAPPackageByProductID(kProductIDSpinPack));
   OnClosePanels();
   UpdateTickets();
-  UpdateButtonStatus();
 }
 
-void UISpinPanel::UpdateTickets() { m_TextTicket->Set(std::to_string(Profile().GetRemainingSpinTime())); }
+void UISpinPanel::UpdateTickets() {
+  m_TextTicket->Set(std::to_string(Profile().GetRemainingSpinTime()));
+  UpdateButtonStatus();
+}
 
 // A free spin comes before the tickets, and they before gold.
 void UISpinPanel::UpdateButtonStatus() {
@@ -134,7 +141,19 @@ void UISpinPanel::OnSpinByWatch() {
 }
 
 void UISpinPanel::OnClosePanels() {
-  for (const Ref<Object>& panel : {m_PanelOutOfTickets, m_PanelOutOfTime}) panel->SetActive(false);
+  for (const Ref<Object>& panel : {m_PanelOutOfTickets, m_PanelOutOfTime, m_PanelInfo}) panel->SetActive(false);
+}
+
+void UISpinPanel::OnShowSpinInfo() {
+  m_PanelInfo->SetActive(true);
+  std::vector<std::pair<ItemPackage, int>> weights;
+  const auto& prizes = GameManager::GameData().GetSpinePackages();
+  for (const auto& [weight, slot] : m_RewardChanceTable.table) {
+    ItemPackage prize = *prizes[size_t(slot)]->item;
+    prize.amount = prizes[size_t(slot)]->GetAmount(LevelNow());
+    weights.emplace_back(prize, weight);
+  }
+  ShowChances(m_Chances, m_ChancePrefab, weights);
 }
 
 // The spin.

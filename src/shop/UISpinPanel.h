@@ -20,18 +20,20 @@ class UISpinPanel : public Component {
  public:
   FIELDS(Component, IsStandAlone, m_Wheel, m_SlotPrefab, m_TextTicket, m_Level, m_TextLevel, m_LevelProgress,
          m_TextDaily, m_ButtonSpin, m_ButtonFree, m_ButtonGold, m_ButtonVideo, m_TextVideo, m_TextFreeTime,
-         m_TicketPack, m_PrizeView, m_Prize, m_PanelOutOfTickets, m_PanelOutOfTime, m_Spinning)
-  HANDLERS(Component, Setup, OnSpin, OnSpinFree, OnSpinByGold, OnSpinByWatch, OnClosePanels)
+         m_TicketPack, m_PrizeView, m_Prize, m_PanelOutOfTickets, m_PanelOutOfTime, m_Spinning, m_PanelInfo,
+         m_ChancePrefab)
+  HANDLERS(Component, Setup, OnSpin, OnSpinFree, OnSpinByGold, OnSpinByWatch, OnShowSpinInfo, OnClosePanels)
 
   void Created() override;
   void Enabled() override { UpdateButtonStatus(); }
-  void Disabled() override { OnClosePanels(); }
+  void Disabled() override;
   void EachFrame() override;
   void Setup();
   void OnSpin();
   void OnSpinFree();
   void OnSpinByGold();
   void OnSpinByWatch();
+  void OnShowSpinInfo();
   void OnClosePanels();
   int SlotAtPointer() const;
 
@@ -45,7 +47,7 @@ class UISpinPanel : public Component {
   void Turn(double degrees);
 
   bool IsStandAlone = false;
-  Ref<Object> m_Wheel, m_Level, m_PrizeView, m_PanelOutOfTickets, m_PanelOutOfTime;
+  Ref<Object> m_Wheel, m_Level, m_PrizeView, m_PanelOutOfTickets, m_PanelOutOfTime, m_PanelInfo;
   Ref<Object> m_Spinning; // holds the back key and the presses meanwhile
   Ref<UISpinSlot> m_SlotPrefab;
   std::vector<Ref<UISpinSlot>> m_Slots;
@@ -54,7 +56,8 @@ class UISpinPanel : public Component {
   Ref<Button> m_ButtonSpin, m_ButtonFree, m_ButtonVideo;
   Ref<UIPriceButton> m_ButtonGold;
   Ref<UIItemIAPPackage> m_TicketPack;
-  Ref<UIItemPack> m_Prize;
+  Ref<UIItemPack> m_Prize, m_ChancePrefab;
+  std::vector<Ref<UIItemPack>> m_Chances;
   ChanceTable<int> m_RewardChanceTable;
   double m_Delta = 0; // how far the wheel has turned, from 0 to 360
   int m_Highlighted = -1;

@@ -134,6 +134,12 @@ constexpr double kSquashSeconds = 0.05;
 
 Ref<GUIManager> g_Root;
 
+bool IsBlocked() {
+  return std::ranges::any_of(Scene::Roots(), [](const Object* root) {
+    return root->IsActive() && root->GetInChildren<BackKeyBlocker>(false);
+  });
+}
+
 bool Holds(const std::vector<Ref<UICanvas>>& list, const UICanvas* canvas) {
   return std::ranges::any_of(list, [canvas](const Ref<UICanvas>& each) { return each == canvas; });
 }
@@ -179,12 +185,11 @@ Routine GUIManager::LoadScreen() {
 
 void GUIManager::EachFrame() {
   m_LoadingTime += Time::Delta;
-  if (Input::HasKeyBegun("Escape") && !IsHoldBackkey && !Scene::FindOne<BackKeyManagerMain>()) OnBackKey();
+  if (Input::HasKeyBegun("Escape") && !IsHoldBackkey && !Scene::FindOne<BackKeyManagerMain>() && !IsBlocked())
+    OnBackKey();
 }
 
 void GUIManager::OnBackKey() {
-  for (const Object* root : Scene::Roots())
-    if (root->IsActive() && root->GetInChildren<BackKeyBlocker>(false)) return;
   if (UICanvas* top = GetCurrentPopup()) {
     if (!top->IsAvoidBackKey) top->OnBack();
   } else if (Scene::Name().find("MainMenu") != std::string::npos) {
@@ -427,7 +432,7 @@ void GUIManager::ShowUIInPanelInvite(UIID id, RoomMode, PvPNextMatch& nextMatch)
 
 void BackKeyManagerMain::EachFrame() {
   GUIManager* root = GUIManager::Instance();
-  if (!root || !Input::HasKeyBegun("Escape")) return;
+  if (!root || !Input::HasKeyBegun("Escape") || IsBlocked()) return;
   constexpr UIID kGoingBack[] = {UIID::UPGRADE, UIID::UPGRADE_SKILL, UIID::InApp, UIID::CARD, UIID::DAILY_QUEST};
   if (UICanvas* top = root->GetCurrentPopup(); !top) {
     root->ShowUIPopup(root->GetUICanvasByID(UIID::QuitGame), false);

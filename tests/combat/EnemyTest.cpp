@@ -126,14 +126,14 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
 TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
   const std::pair<const char*, const char*> cases[] = {
       {"BossMini7", "25 21 01 3 34 23 01 5 25 21 01 3 34 23 01 5 25"}, // a pair with a time of its own beside them
-      {"BossMini15", "0123 45 45 39 67"},        // three volleys in a row
+      {"BossMini15", "0123 45 45 39 67"}, // three volleys in a row
       {"BossMini16", "0 46 126 30 34 34 5"},
       {"BossMini18", "0 17 4 29 12 11 4 23 3"},
   };
   for (const auto& [name, rhythm] : cases) {
     const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));
     ASSERT_TRUE(stage->WaitFor([&] { return !boss->IsHoldingFire; }, 20));
-    boss->GetFSM().ChangeState(CharacterWaitState::Instance());
+    boss->GetFSM().ChangeState(CharacterWaitState::Instance()); // on its way it may be too high to fire
     EXPECT_EQ(Rhythm(*stage, *boss, 12), rhythm) << name;
     boss->Execute();
   }

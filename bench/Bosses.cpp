@@ -1,5 +1,5 @@
 // Each boss against a careful pilot in a ship that is a match for it: how long the fight lasts, what the ship takes,
-// and the longest while in which nothing happens. build/bosses keeps its moments. BOSSES="25 Boss24Mini" fights these
+// and the longest while in which nothing happens. build/bosses keeps its moments. BOSSES="25 BossMini24" fights these
 // only.
 
 #include <sys/wait.h>

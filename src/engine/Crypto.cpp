@@ -74,6 +74,15 @@ std::string SecureRandom(size_t bytes) {
   return data;
 }
 
+std::string PasswordHash(const std::string& password, std::string_view salt) {
+  constexpr int kRounds = 200'000;
+  std::string hash(32, '\0');
+  PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), reinterpret_cast<const unsigned char*>(salt.data()),
+                    int(salt.size()), kRounds, EVP_sha256(), int(hash.size()),
+                    reinterpret_cast<unsigned char*>(hash.data()));
+  return hash;
+}
+
 bool TripleDesEncrypt(std::string_view plain, std::string_view key, std::string& cipher) {
   return TripleDes(plain, key, cipher, true);
 }

@@ -11,6 +11,7 @@ std::string Hex(std::string_view data);
 std::string Base64Encode(std::string_view data);
 bool Base64Decode(std::string_view text, std::string& data);
 std::string SecureRandom(size_t bytes);
+std::string PasswordHash(const std::string& password, std::string_view salt); // slow by design
 // Triple DES, ECB with PKCS #7 padding; the key has 16 or 24 bytes. Decrypting damaged data is false.
 bool TripleDesEncrypt(std::string_view plain, std::string_view key, std::string& cipher);
 bool TripleDesDecrypt(std::string_view cipher, std::string_view key, std::string& plain);

@@ -25,17 +25,6 @@ void Answer(std::shared_ptr<Transfer> transfer) {
   PostToFrameLoop([transfer = std::move(transfer)] { transfer->onReply(transfer->reply); });
 }
 
-bool IsAllowed(std::string_view url) {
-  if (url.starts_with("https://")) return true;
-  constexpr std::string_view kPlain = "http://";
-  if (!url.starts_with(kPlain)) return false;
-  const std::string_view server = url.substr(kPlain.size(), url.find_first_of("/?#", kPlain.size()) - kPlain.size());
-  for (const std::string_view own : {"localhost", "127.0.0.1", "[::1]"})
-    if (server.starts_with(own) && (server.size() == own.size() || server[own.size()] == ':'))
-      return server.find('@') == server.npos;
-  return false;
-}
-
 size_t TakeBody(const char* data, size_t size, size_t count, void* target) {
   Transfer& transfer = *static_cast<Transfer*>(target);
   if (transfer.reply.body.size() + size * count > transfer.request.maxBytes) return 0; // ends the transfer
@@ -154,6 +143,17 @@ std::unique_ptr<Courier> g_Courier;
 
 }
 
+bool IsSafeAddress(std::string_view url) {
+  if (url.starts_with("https://")) return true;
+  constexpr std::string_view kPlain = "http://";
+  if (!url.starts_with(kPlain)) return false;
+  const std::string_view server = url.substr(kPlain.size(), url.find_first_of("/?#", kPlain.size()) - kPlain.size());
+  for (const std::string_view own : {"localhost", "127.0.0.1", "[::1]"})
+    if (server.starts_with(own) && (server.size() == own.size() || server[own.size()] == ':'))
+      return server.find('@') == server.npos;
+  return false;
+}
+
 void Fetch(WebRequest request, std::function<void(const WebReply&)> onReply) {
   auto transfer = std::make_shared<Transfer>(Transfer{std::move(request), {}, std::move(onReply)});
   if (g_Fetcher) {
@@ -161,7 +161,7 @@ void Fetch(WebRequest request, std::function<void(const WebReply&)> onReply) {
     Guarded("The web", [&] { transfer->reply = g_Fetcher(transfer->request); });
     return Answer(transfer);
   }
-  if (!IsAllowed(transfer->request.url)) {
+  if (!IsSafeAddress(transfer->request.url)) {
     transfer->reply.error = "not a safe address";
     return Answer(transfer);
   }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <string_view>
 
 struct WebRequest {
   std::string url;  // https only, and http to this machine
@@ -20,6 +21,7 @@ struct WebReply {
   explicit operator bool() const { return error.empty() && status >= 200 && status < 300; }
 };
 
+bool IsSafeAddress(std::string_view url);
 // The answer arrives on the frame loop, in a later step.
 void Fetch(WebRequest request, std::function<void(const WebReply&)> onReply);
 // Replaces the network: tests answer requests themselves, and a game without a network fails them at once.

@@ -1,20 +1,91 @@
 #include "online/FirebaseDBManager.h"
 
-#include "online/ports/CloudDatabasePort.h"
+#include "engine/App.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "game/HubRecords.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "social/UserProfile.h"
 
 namespace {
 
-const std::string kRoot = "UserData";
+const std::string kRoot = "UserData", kUsers = "/UserProfile/";
+
+// An id or code is one segment of a path, whatever was typed.
+bool IsSegment(const std::string& name) {
+  return !name.empty() && name != "-1" && name != "." && name != ".." &&
+         std::ranges::none_of(name, [](char letter) { return uint8_t(letter) <= ' ' || letter == '/'; });
+}
+
+std::string UserPath(const std::string& id) { return IsSegment(id) ? kUsers + id : ""; }
 
 }
 
-void FirebaseDBManager::Read(const std::string& path, std::function<void(const Data&)> onRead) {
-  CloudDatabasePort::Get().Read(kRoot + path, 0, std::move(onRead));
+void FirebaseDBManager::Read(const std::string& path, int last, std::function<void(const CloudAnswer&)> onRead) {
+  if (path.empty()) return PostToFrameLoop([onRead = std::move(onRead)] { onRead({.isReached = true}); });
+  CloudDatabasePort::Get().Read(kRoot + path, last, std::move(onRead));
 }
 
-void FirebaseDBManager::PushGiftDataUser(const std::string& code, const std::string& json,
-                                         std::function<void(bool)> onComplete) {
+void FirebaseDBManager::Push(const Data& value, const std::string& path, OnDone onDone) {
+  if (!onDone) onDone = [](bool) {};
+  if (path.empty()) return PostToFrameLoop([onDone = std::move(onDone)] { onDone(false); });
+  CloudDatabasePort::Get().Write(kRoot + path, value, std::move(onDone));
+}
+
+// Typed codes are plain names. A prize's code has its winner's id before the comma.
+bool FirebaseDBManager::IsGiftCode(const std::string& code) {
+  const size_t comma = code.find(',');
+  if (comma != code.npos)
+    return code.substr(0, comma) == Profile().m_FacebookID && Files::IsPlainName(code.substr(comma + 1));
+  return code.size() >= 4 && code.size() <= 32 && Files::IsPlainName(code);
+}
+
+void FirebaseDBManager::TakeGift(const std::string& code, std::function<void(bool, const ItemGiftPackage*)> onTaken) {
+  if (!IsGiftCode(code)) return PostToFrameLoop([onTaken = std::move(onTaken)] { onTaken(true, nullptr); });
+  CloudDatabasePort::Get().Take(kRoot + GiftPath(code), [onTaken = std::move(onTaken)](const CloudAnswer& answer) {
+    ItemGiftPackage gift;
+    const bool isThere = !answer.value.IsNone() && FromData(answer.value, gift);
+    onTaken(answer.isReached, isThere ? &gift : nullptr);
+  });
+}
+
+void FirebaseDBManager::PushGiftDataUser(const std::string& code, const std::string& json, OnDone onComplete) {
+  if (json.empty())
+    return TakeGift(code, [onComplete = std::move(onComplete)](bool, const ItemGiftPackage* gift) {
+      if (onComplete) onComplete(gift);
+    });
   Data value;
-  if (!json.empty()) Data::Parse(json, value); // no value deletes the code
-  CloudDatabasePort::Get().Write(kRoot + "/GiftCampaign/" + code, value, std::move(onComplete));
+  const bool isSound = IsGiftCode(code) && Data::Parse(json, value);
+  Push(value, isSound ? GiftPath(code) : "", std::move(onComplete));
+}
+
+std::string FirebaseDBManager::PathOf(SingleDataType type, const std::string& id) {
+  switch (type) {
+    case SingleDataType::BOSS_DATA: return BOSS_DATA_PATH;
+    case SingleDataType::USER_DATA: return UserPath(Profile().GetUniqueID());
+    case SingleDataType::USER_OTHER_DATA: return UserPath(id);
+    case SingleDataType::GIFT_CAMPAIGN: return GIFT_CAMPAIGN_DATA_PATH;
+    case SingleDataType::USER_DATA_BY_FACEBOOK: return UserPath(ProfileManager::Instance()->GetFacebookID());
+  }
+  return "";
+}
+
+void FirebaseDBManager::UploadToFirebase(DataType type) {
+  if (type != DataType::BOSS_RANK) return;
+  const BossEventDamageRanking row = GetJsonBossEventDamageRanking();
+  if (IsSegment(row.id)) Push(ToData(row), std::string(BOSS_RANK_DATA_PATH) + "/" + row.id);
+}
+
+void FirebaseDBManager::PushUserData() {
+  PlayerProfile& profile = Profile();
+  profile.PrepareDataToSave();
+  Data record;
+  if (Data::Parse(profile.ToJsonString(), record)) Push(record, UserPath(profile.GetUniqueID()));
+}
+
+void FirebaseDBManager::DeleteUserData() {
+  Push({}, UserPath(Profile().GetUniqueID()),
+       [](bool isDone) { Log::Info(isDone ? "Delete Complete" : "Delete failed"); });
 }

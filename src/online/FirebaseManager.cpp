@@ -8,6 +8,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
+#include "online/ports/OnServer.h"
 #include "online/ports/PushPort.h"
 #include "online/ports/Simulated.h"
 
@@ -105,6 +106,7 @@ FirebaseManager* FirebaseManager::Instance() {
 void FirebaseManager::Init() {
   Log::Info("Start Config");
   UseSimulatedServices();
+  UseServer();
   PostToFrameLoop([this] { InitializeFirebase(); });
 }
 

@@ -3,29 +3,43 @@
 #include <functional>
 #include <string>
 
-// A profile as the game's server keeps it.
-struct UserDataObject {
-  std::string id, data;
-  double playTime = 0;
-};
+#include "online/QuillorClient.h"
 
-struct QuillorResponse {
-  int status = 0; // 0 is success
-};
+class PlayerProfile;
 
-// The game's own server: the cloud copy of the profile, leaderboards, friend requests.
+// The game's own server: the cloud copy of the profile, leaderboards, friend requests. Nothing is sent for a player
+// without an account. Callbacks may be missing; when the server can't be reached, only `onFailed` is called.
 class QuillorDataController {
  public:
+  using OnResponse = std::function<void(const QuillorResponse* reply)>; // null for an empty reply
+  using OnFailed = std::function<void()>;
+  template <class Row>
+  using OnRows = std::function<void(const std::vector<Row>* rows)>;
+
   static QuillorDataController* Instance();
 
-  // Null when the server has none. A server that can't be reached says nothing about it: that is `onFailed`.
-  void LoadPlayerProfile(std::function<void(const UserDataObject*)> callback, std::function<void()> onFailed = {});
-  void SavePlayerProfile(std::function<void(const QuillorResponse*)> callback);
-  void LoadSelfGameRankingData(std::function<void()> callback, const std::string& code, bool global) {}
-  void SaveGameRankingData() {}
-  void SavePVPRankingData() {}
-  void SaveArenaRankingData() {}
-  void SaveAlienRankingData() {}
-  void RequestFriend(std::function<void(const QuillorResponse*)> callback, const std::string& source,
-                     const std::string& des) {}
+  // Null when the server has none.
+  void LoadPlayerProfile(std::function<void(const UserDataObject*)> callback, OnFailed onFailed = {});
+  void LoadPlayerProfile(std::function<void(const UserDataObject*)> callback, const std::string& id, OnFailed onFailed);
+  void SavePlayerProfile(OnResponse callback);
+  void SaveOtherPlayerProfile(OnResponse callback, const std::string& id, const std::string& json); // by operators
+
+  // `code` is a country's, or "gl" for the whole world.
+  void LoadSelfGameRankingData(OnRows<GameRankUserJson> callback, const std::string& code, bool global);
+  void LoadGameRankingData(OnRows<GameRankUserJson> callback, const std::string& code, bool global,
+                           OnFailed onFailed = {});
+  void LoadPVPRankingData(OnRows<PvPRankUserJson> callback, const std::string& code, OnFailed onFailed = {});
+  void LoadArenaRankingData(OnRows<ArenaObjectRanking> callback, const std::string& code, OnFailed onFailed = {});
+  void LoadAlienRankingData(OnRows<AlienObjectRanking> callback, const std::string& code, OnFailed onFailed = {});
+  void SaveGameRankingData();
+  void SavePVPRankingData();
+  void SaveArenaRankingData();
+  void SaveAlienRankingData();
+
+  void RequestFriend(OnResponse callback, const std::string& source, const std::string& des);
+  void FetRequest(OnRows<FriendRequest> callback, OnFailed onFailed = {});     // from others
+  void FetRequestSend(OnRows<FriendRequest> callback, OnFailed onFailed = {}); // to others
+  void DeleteRequest(OnResponse callback, const std::string& reqId);
+
+  int size = 50; // rows of a leaderboard
 };

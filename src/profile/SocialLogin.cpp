@@ -65,7 +65,8 @@ void ProfileManager::GetInfoCallback(const std::string& result) {
     Log::Error("The player's social profile can't be read");
     return OnSynchronizeFailed();
   }
-  m_NewUserName = info["first_name"].Text() + " " + info["last_name"].Text();
+  const std::string &first = info["first_name"].Text(), &last = info["last_name"].Text();
+  m_NewUserName = first + (last.empty() ? "" : " ") + last;
   Settings::SetInt("FacebookLogined", 1);
   EventManager::TriggerEvent("FacebookStatusChanged");
   Log::Info("Friends: " + std::to_string(Utilss::DeserializeJSONFriends(result).size()));

@@ -115,4 +115,19 @@ TEST_F(RankTest, SkillsArePaidInFullOrNotAtAll) {
   }
 }
 
+// There no VIP rank stands in for stars, as it does one machine at a time.
+TEST_F(RankTest, TheListOfSkillsTakesThePlayersOwnStars) {
+  Profile().AddVipPoint(10'000'000);
+  ASSERT_TRUE(ProfileManager::Instance()->IsEnoughStar(1'000'000));
+  Own(1'000'000, 10'000);
+  Open(UIID::UPGRADE_SKILL);
+  ASSERT_TRUE(game.Tap("PopupUpgradeSkill/ButtonGold"));
+  game.Wait(0.5);
+  EXPECT_TRUE(Harness::IsOpen(UIID::MESSAGE));
+  EXPECT_TRUE(Profile().m_Skills.empty());
+  game.Back();
+  ASSERT_TRUE(game.Tap("PopupUpgradeSkill/ButtonGem"));
+  EXPECT_EQ(Profile().m_Skills.size(), 1u);
+}
+
 }

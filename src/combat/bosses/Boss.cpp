@@ -162,12 +162,23 @@ void Boss::OnDrop() {
 }
 
 int RowOfBoss(std::string_view name) {
+  constexpr std::pair<const char*, int> kFamilies[] = {
+      {"BossMini", 900}, {"BossEvent", 950}, {"BossNoel", 960}, {"HalloweenBoss", 970}};
   const size_t digits = name.find_first_of("0123456789");
   const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
   if (name.starts_with("Enemy")) return number;
-  if (name.ends_with("Mini")) return 900 + number;
-  if (name.starts_with("BossEvent")) return 950 + number;
-  if (name.starts_with("BossNoel")) return 960 + number;
-  if (name.starts_with("BossNew")) return 970 + number;
-  return name == "HalloweenBoss" ? 980 : 500 + number;
+  for (const auto& [family, row] : kFamilies)
+    if (name.starts_with(family)) return row + number;
+  return 500 + number;
+}
+
+std::vector<std::string> BossNames() {
+  const auto isBoss = [](const auto& part) {
+    const ClassInfo* info = ClassInfo::Find(part.first);
+    return info && info->create && dynamic_cast<Boss*>(info->create().get());
+  };
+  std::vector<std::string> names;
+  for (const std::string& name : Templates::Names())
+    if (std::ranges::any_of(Templates::Get(name).Rows(), isBoss)) names.push_back(name);
+  return names;
 }

@@ -52,5 +52,7 @@ class Boss : public Enemy {
   size_t m_ExplosionCount = 0;
 };
 
-// The catalogue's row of a boss, by its template: 525 for Boss25, 924 for Boss24Mini.
+// The catalogue's row of a boss, by its template: 525 for Boss25, 924 for BossMini24.
 int RowOfBoss(std::string_view name);
+// The templates that are bosses.
+std::vector<std::string> BossNames();

@@ -1,6 +1,6 @@
-// Four early bosses in a second form.
+// Early bosses in a second form.
 
-#include "combat/bosses/BigBoss.h"
+#include "combat/bosses/WheelBoss.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
 #include "core/Yielders.h"
@@ -12,51 +12,24 @@
 
 namespace {
 
-// A wheel that turns another side to the player when one has fallen, and spins at the end.
-class Boss2_New : public BigBoss {
+class Boss2_New : public WheelBoss {
  public:
-  FIELDS(BigBoss, BodyTransform)
-  GUNS(.place = {0, 4.5},
-       .groups = {{.id = 1, .guns = {{0, 15}}, .headStart = 0.5, .isTimedFromOpen = true, .then = {4, 6}},
-                  {.id = 2, .guns = {{1, 15}, {2, 15}}, .atOnce = 1, .isTimedFromOpen = true},
-                  {.id = 3,
-                   .guns = {{3, 8}, {4, 8}, {5, 8}, {6, 8}},
-                   .volley = {fireInTurn(1.1, 1.1, 3, 4, 5, 6)},
-                   .isTimedFromOpen = true},
-                  {.id = 4, .guns = {{7, 8}, {8, 8}, {9, 8}, {10, 8}}, .isTimedFromOpen = true},
-                  {.id = 5,
-                   .guns = {{12, 8}, {14, 8}, {11, 8}, {13, 8}},
-                   .atOnce = 2,
-                   .interval = 11,
-                   .isTimedFromOpen = true,
-                   .then = {1}},
-                  {.id = 6, .guns = {{15, 8}}, .isTimedFromOpen = true}},
+  FIELDS(WheelBoss)
+  GUNS(.place = {0, 4.5}, .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 15}}, .headStart = 0.5, .then = {4, 6}},
+                  {.id = 2, .guns = {{1, 15}, {2, 15}}, .atOnce = 1},
+                  {.id = 3, .guns = {{3, 8}, {4, 8}, {5, 8}, {6, 8}}, .volley = {fireInTurn(1.1, 1.1, 3, 4, 5, 6)}},
+                  {.id = 4, .guns = {{7, 8}, {8, 8}, {9, 8}, {10, 8}}},
+                  {.id = 5, .guns = {{12, 8}, {14, 8}, {11, 8}, {13, 8}}, .atOnce = 2, .interval = 11, .then = {1}},
+                  {.id = 6, .guns = {{15, 8}}}},
        .phases = {{0, {3}}})
 
  protected:
   void OnGunFallen(int gun) override {
-    const auto areGone = [this](std::initializer_list<int> guns) {
-      return std::ranges::none_of(guns, [this](int each) { return m_Schedule.IsStanding(each); });
-    };
-    if (gun >= 3 && gun <= 6) m_Schedule.Hurry(3, 1, 0.5);
-    if (gun >= 3 && gun <= 6 && areGone({3, 4, 5, 6})) RotateBody(270, 2);
-    if (gun == 1) RotateBody(90, 2);
-    if (gun == 2) RotateBody(0, 5);
-    if ((gun == 12 || gun == 14) && areGone({12, 14})) RotateBody(180, 5);
+    WheelBoss::OnGunFallen(gun);
+    if (m_Schedule.Fallen() == 4) RotateBody(270, 2);
+    if (gun == 0) m_Spin = 30;
   }
-  void AttackBehavior() override {
-    if (!m_Schedule.IsStanding(0) && BodyTransform)
-      BodyTransform->SetLocalAngle(BodyTransform->LocalAngle() + 30 * Time::Delta);
-    BigBoss::AttackBehavior();
-  }
-
- private:
-  void RotateBody(double angle, int opens) {
-    if (!BodyTransform) return m_Schedule.Open(opens);
-    const double from = BodyTransform->LocalAngle(), way = std::remainder(angle - from, 360);
-    TurnTo(BodyTransform.Get(), from + way, std::abs(way) / 70).OnEnd([this, opens] { m_Schedule.Open(opens); });
-  }
-  Ref<Object> BodyTransform;
 };
 REGISTER(Boss2_New)
 
@@ -89,18 +62,15 @@ REGISTER(Boss3NewWp1Controller)
 class Boss3_New : public BigBoss {
  public:
   FIELDS(BigBoss)
-  GUNS(.clip = "idle1",
-       .groups = {{.id = 1, .guns = {{0, 30}}, .headStart = 0.6, .isTimedFromOpen = true, .then = {2}},
-                  {.id = 2, .guns = {{1, 20}, {2, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 3, .guns = {{3, 20}, {4, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 4, .guns = {{5, 20}, {6, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 5, .volley = {fire(7, 8)}, .interval = 7, .isTimedFromOpen = true, .livesWith = {0}},
-                  {.id = 6, .guns = {{9, 30}}, .isTimedFromOpen = true},
-                  {.id = 7,
-                   .guns = {{10, 20}, {11, 20}},
-                   .volley = {fire(10), pause(1), fire(11)},
-                   .isTimedFromOpen = true,
-                   .hidesFallen = true}},
+  GUNS(.clip = "idle1", .isTimedFromOpen = true,
+       .groups =
+           {{.id = 1, .guns = {{0, 30}}, .headStart = 0.6, .then = {2}},
+            {.id = 2, .guns = {{1, 20}, {2, 20}}, .hidesFallen = true},
+            {.id = 3, .guns = {{3, 20}, {4, 20}}, .hidesFallen = true},
+            {.id = 4, .guns = {{5, 20}, {6, 20}}, .hidesFallen = true},
+            {.id = 5, .volley = {fire(7, 8)}, .interval = 7, .isTimedFromOpen = true, .livesWith = {0}},
+            {.id = 6, .guns = {{9, 30}}},
+            {.id = 7, .guns = {{10, 20}, {11, 20}}, .volley = {fire(10), pause(1), fire(11)}, .hidesFallen = true}},
        .phases = {{0, {1, 3}}})
 
  protected:
@@ -130,8 +100,8 @@ REGISTER(Boss3_New)
 class Boss4_New : public BigBoss {
  public:
   FIELDS(BigBoss)
-  GUNS(.clip = "idle1",
-       .groups = {{.id = 1, .guns = {{0, 40}}, .headStart = 0.8, .isTimedFromOpen = true, .waitsFor = {1, 2, 3, 4}},
+  GUNS(.clip = "idle1", .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 40}}, .headStart = 0.8, .waitsFor = {1, 2, 3, 4}},
                   {.id = 2,
                    .volley = {fire(1, 2)},
                    .interval = 1,
@@ -144,9 +114,9 @@ class Boss4_New : public BigBoss {
                    .isTimedFromOpen = true,
                    .waitsFor = {0, 1, 2},
                    .livesWith = {0}},
-                  {.id = 4, .guns = {{5, 40}}, .volley = {fire(5, 6)}, .headStart = 0.5, .isTimedFromOpen = true},
-                  {.id = 5, .guns = {{7, 20}, {8, 20}}, .headStart = 0.5, .isTimedFromOpen = true, .waitsFor = {5}},
-                  {.id = 6, .guns = {{9, 20}, {10, 20}}, .headStart = 0.5, .isTimedFromOpen = true}},
+                  {.id = 4, .guns = {{5, 40}}, .volley = {fire(5, 6)}, .headStart = 0.5},
+                  {.id = 5, .guns = {{7, 20}, {8, 20}}, .headStart = 0.5, .waitsFor = {5}},
+                  {.id = 6, .guns = {{9, 20}, {10, 20}}, .headStart = 0.5}},
        .phases = {{0, {1}}})
 
  protected:
@@ -170,23 +140,21 @@ REGISTER(Boss4_New)
 class Boss8_New : public BigBoss {
  public:
   FIELDS(BigBoss, animator)
-  GUNS(.place = {0, 4.5},
-       .groups = {{.id = 1, .guns = {{0, 25}}, .headStart = 0.7, .isTimedFromOpen = true, .then = {4}},
-                  {.id = 3, .guns = {{1, 20}, {2, 20}}, .headStart = 0.5, .isTimedFromOpen = true},
+  GUNS(.place = {0, 4.5}, .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 25}}, .headStart = 0.7, .then = {4}},
+                  {.id = 3, .guns = {{1, 20}, {2, 20}}, .headStart = 0.5},
                   {.id = 4,
                    .guns = {{3, 20}, {4, 20}},
                    .volley = {fireInTurn(0.5, 0.5, 3, 4)},
                    .headStart = 0.6,
-                   .isTimedFromOpen = true,
                    .then = {5, 7}},
                   {.id = 5,
                    .guns = {{5, 10}, {6, 10}},
                    .volley = {fireInTurn(0.7, 0.7, 5, 6)},
                    .headStart = 0.7,
-                   .isTimedFromOpen = true,
                    .then = {3}},
-                  {.id = 6, .guns = {{7, 20}, {8, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 7, .guns = {{9, 20}, {10, 20}}, .isTimedFromOpen = true}},
+                  {.id = 6, .guns = {{7, 20}, {8, 20}}, .hidesFallen = true},
+                  {.id = 7, .guns = {{9, 20}, {10, 20}}}},
        .phases = {{0, {1, 6}}})
 
  protected:
@@ -198,5 +166,24 @@ class Boss8_New : public BigBoss {
   Ref<Animator> animator;
 };
 REGISTER(Boss8_New)
+
+// The second of a pair fires faster when it is alone.
+class BossNew1 : public BigBoss {
+ public:
+  FIELDS(BigBoss)
+  GUNS(.place = {0, 6}, .gate = 8.5,
+       .groups = {{.id = 1, .guns = {{0, 20}}, .headStart = 0.8},
+                  {.id = 2, .guns = {{1, 20}, {2, 20}}, .headStart = 0.5, .hurry = 0.8},
+                  {.id = 3, .guns = {{3, 20}}, .isTimedFromOpen = true},
+                  {.id = 4, .guns = {{4, 20}}, .headStart = 0.8, .isTimedFromOpen = true, .hurry = 0.8},
+                  {.id = 4, .guns = {{5, 20}}, .headStart = 0.8, .isTimedFromOpen = true, .hurry = 0.8}},
+       .phases = {{0, {1, 2}}, {.opens = {3, 4}, .without = {0, 1, 2}}})
+
+ protected:
+  void OnGunOpened(int gun) override {
+    if (gun == 3) m_Schedule.Delay(3, -0.4);
+  }
+};
+REGISTER(BossNew1)
 
 }

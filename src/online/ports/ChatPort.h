@@ -9,8 +9,8 @@
 struct ChatEvent {
   enum class Kind { CONNECTED, DISCONNECTED, SUBSCRIBED, MESSAGE, PRIVATE_MESSAGE, STATUS };
   Kind kind;
-  std::string channel = {}, sender = {}, content = {};
-  int status = 0; // of the sender: 0 offline, 2 online
+  std::string channel = {}, sender = {}, content = {}; // a private message's channel is the other one's id
+  int status = 0;                                      // of the sender: 0 offline, 2 online
 };
 
 // Messages to everybody on a channel or to one player.

@@ -13,9 +13,20 @@ class Port {
     if (!Slot()) Slot() = std::make_unique<Service>();
     return *Slot();
   }
-  static void Use(std::unique_ptr<Service> service) { Slot() = std::move(service); } // null is the default again
+  static void Use(std::unique_ptr<Service> service) { // null is the default again
+    IsChosen() = bool(service);
+    Slot() = std::move(service);
+  }
+  // In place of the default, and of nothing that was chosen.
+  static void Offer(std::unique_ptr<Service> service) {
+    if (!IsChosen()) Slot() = std::move(service);
+  }
 
  private:
+  static bool& IsChosen() {
+    static bool isChosen = false;
+    return isChosen;
+  }
   static std::unique_ptr<Service>& Slot() {
     static std::unique_ptr<Service> slot;
     return slot;

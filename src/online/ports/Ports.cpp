@@ -32,15 +32,18 @@ void RemoteConfigPort::Fetch(std::function<void(std::optional<Values>)> onFetche
   Reply(std::move(onFetched), std::optional<Values>());
 }
 
-void CloudDatabasePort::Read(const std::string&, int, std::function<void(const Data&)> onRead) {
-  Reply(std::move(onRead), Data());
+void CloudDatabasePort::Read(const std::string&, int, std::function<void(const CloudAnswer&)> onRead) {
+  Reply(std::move(onRead), CloudAnswer());
+}
+void CloudDatabasePort::Take(const std::string&, std::function<void(const CloudAnswer&)> onTaken) {
+  Reply(std::move(onTaken), CloudAnswer());
 }
 void CloudDatabasePort::Write(const std::string&, const Data&, std::function<void(bool)> onWritten) {
   Reply(std::move(onWritten), false);
 }
 
-void BackendPort::Send(std::string, std::function<void(std::optional<std::string>)> onReply) {
-  Reply(std::move(onReply), std::optional<std::string>());
+void BackendPort::Send(std::string, std::function<void(const WebReply&)> onReply) {
+  Reply(std::move(onReply), WebReply{.error = kOffline});
 }
 
 void RoomsPort::Connect(const std::string&, const std::string&, std::function<void(const RoomEvent&)> on) {

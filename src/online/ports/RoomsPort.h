@@ -12,16 +12,25 @@ struct RoomMember {
   int number = 0;
   std::string userID;
   bool isLocal = false, isMaster = false;
+  bool isActive = true; // else he has left, or is lost, and may come back
   Data properties;
 };
 
 struct RoomOptions {
-  std::string name; // the service names a room without one
-  int maxPlayers = 0;
-  int secondsToRejoin = 0; // how long the place of a lost member is kept; -1 for ever
-  bool isListed = true;
+  std::string name;        // the service names a room without one
+  int maxPlayers = 0;      // 0 is any number
+  int secondsToRejoin = 0; // how long the place of a lost member is kept; -1: he may return while there is one
+  bool isListed = true;    // searches and lobbies find it
+  std::string lobby;       // empty is the default one
   Data properties;
   std::vector<std::string> listedProperties;
+};
+
+// A room as its lobby lists it.
+struct ListedRoom {
+  std::string name;
+  int players = 0;
+  Data properties;
 };
 
 struct RoomEvent {
@@ -37,13 +46,15 @@ struct RoomEvent {
     CREATE_FAILED,
     MEMBER_JOINED,
     MEMBER_LEFT,
-    PROPERTIES_CHANGED,
+    PROPERTIES_CHANGED, // of `member`, or of the room
+    ROOMS_CHANGED,      // of the lobby
     MESSAGE
   };
   Kind kind;
   int code = 0; // of a message
   Data content = {};
   int member = 0;
+  bool isFromMaster = false, isFromOperator = false; // as the service knows it
 };
 
 // Rooms of a few players who see each other's properties and send each other small messages, in order.
@@ -55,14 +66,18 @@ class RoomsPort : public Port<RoomsPort> {
   virtual void Connect(const std::string& version, const std::string& userID, std::function<void(const RoomEvent&)> on);
   virtual void Disconnect() {}
   virtual void JoinLobby(const std::string& name) {}
-  virtual void JoinRandom(int maxPlayers, const Data& expectedProperties) {}
+  virtual std::vector<ListedRoom> Rooms() const { return {}; } // of the lobby
+  virtual void JoinRandom(int maxPlayers, const Data& expectedProperties, const std::string& lobby = {}) {}
   virtual void Create(const RoomOptions& options) {}
   virtual void Join(const std::string& name) {}
   virtual void Leave(bool keepsPlace) {}
-  virtual void Remove(int member) {} // by the room's master
+  virtual void Remove(int member) {}   // by the room's master
+  virtual void SetOpen(bool isOpen) {} // by the master: a closed room is also hidden
   virtual void Send(int code, const Data& content, bool isToAll) {}
+  // Everybody counts in the room's numbers; its texts and flags are the master's.
   virtual void SetRoomProperties(const Data& properties) {}
   virtual void SetMyProperties(const Data& properties) {}
   virtual Data RoomProperties() const { return {}; }
   virtual std::vector<RoomMember> Members() const { return {}; }
+  virtual double Silence() const { return 0; } // seconds since the service was last heard
 };

@@ -37,10 +37,9 @@ void UIMiniCard::Created() {
   });
 }
 
-void UIMiniCard::Setup(int _cid, Picture _sp, bool _isLocked, std::function<void(int)> _clickCallback) {
+void UIMiniCard::Setup(int _cid, Picture _sp, std::function<void(int)> _clickCallback) {
   cardID = _cid;
   onClickCallback = std::move(_clickCallback);
-  uiLock->SetActive(_isLocked);
   imageCard->SetPicture(_sp);
 }
 
@@ -122,7 +121,7 @@ void PopupCard::Setup() {
   const std::vector<CardInfo>& cards = GameManager::GameData().GetCardInfoList();
   FillList(uiMiniCards, miniCardPrefab, cards.size(), [&](UIMiniCard& mini, int i) {
     const CardInfo& card = cards[size_t(i)];
-    mini.Setup(card.id, PictureOf(card, 1), false, [this](int cid) { OnSelectMiniCard(cid); });
+    mini.Setup(card.id, PictureOf(card, 1), [this](int cid) { OnSelectMiniCard(cid); });
   });
   if (!uiMiniCards.empty()) uiMiniCards.front()->Select();
 }

@@ -16,10 +16,10 @@ struct Price;
 // The thumbnail of a card.
 class UIMiniCard : public Component {
  public:
-  FIELDS(Component, rectTransform, imageCard, panelSelect, uiLock, buttonSelect)
+  FIELDS(Component, rectTransform, imageCard, panelSelect, buttonSelect)
 
   void Created() override;
-  void Setup(int _cid, Picture _sp, bool _isLocked, std::function<void(int)> _clickCallback);
+  void Setup(int _cid, Picture _sp, std::function<void(int)> _clickCallback);
   void Select();
   void Unselect() { Mark(false); }
   int ID() const { return cardID; }
@@ -29,7 +29,7 @@ class UIMiniCard : public Component {
 
   Ref<Rect> rectTransform;
   Ref<Image> imageCard;
-  Ref<Object> panelSelect, uiLock;
+  Ref<Object> panelSelect;
   Ref<Button> buttonSelect;
   int cardID = 0;
   bool isSelected = false;

@@ -42,7 +42,7 @@ std::string Hundredths(double percentage) {
 
 void UICraftingSlot::SetCraftingDeviceItem(const UIDeviceItem::Device& device) {
   m_UIDeviceItem->SetActive(true);
-  m_UIDeviceItem->Setup(device, device->ownedID);
+  m_UIDeviceItem->Setup(device);
 }
 
 void PopupCraftingItem::Created() {
@@ -76,14 +76,14 @@ void PopupCraftingItem::UpdateSlots() {
 void PopupCraftingItem::UpdateOwned() {
   DeviceItemList devices = Profile().GetUnUsedDeviceItems();
   std::erase_if(devices, [](const Device& device) { return device->GetStar() >= kTopStar; });
-  std::ranges::stable_sort(devices, [](const Device& a, const Device& b) { return DeviceItemComparer()(*a, *b); });
+  UIDeviceItem::Sort(devices);
   m_TextNothing->SetActive(devices.empty());
   for (const auto& slot : m_OnCraftingItemsSlots) slot->ClearSlot();
   FillList(m_OwnedUIDeviceItems, m_OwnedSample, devices.size(), [&](UIDeviceItem& tile, int i) {
     const Device& device = devices[size_t(i)];
     tile.Setup(
-        device, device->ownedID, [this](UIDeviceItem& tapped) { OnSelect(tapped); },
-        [this](UIDeviceItem& tapped) { OnDeselect(tapped); }, [this] { return IsFullSlot(); }, false);
+        device, [this](UIDeviceItem& tapped) { OnSelect(tapped); },
+        [this](UIDeviceItem& tapped) { OnDeselect(tapped); }, [this] { return IsFullSlot(); });
     device->SetNew(false);
   });
   UpdateSelection();
@@ -226,9 +226,3 @@ void PopupCraftingItem::OnWatchVideoToFillEnergy() {
 }
 
 void PopupCraftingItem::OnBuyAddMoreSlot() { ProfileManager::Instance()->BuyIAPItem(kSlotProduct); }
-
-Rarity PopupCraftingItem::GetNextRarity(Rarity rarity) {
-  return rarity >= Rarity::Common && rarity < Rarity::Legendary ? Rarity(int(rarity) + 1)
-         : rarity == Rarity::Legendary                          ? Rarity::Legendary
-                                                                : Rarity::Common;
-}

@@ -46,7 +46,6 @@ class PopupCraftingItem : public UICanvas {
   void OnBuyAddMoreSlot();
   void OnClosePanelCraftingMachine();
   void OnCloseOutOfEnergy() { m_PanelOutOfEnergy->SetActive(false); }
-  static Rarity GetNextRarity(Rarity rarity);
 
  private:
   void UpdateSlots();

@@ -22,7 +22,7 @@ const DeviceItemList& WornOf(PartType type) {
 
 void UISlotEquippedItem::Setup(const Device& worn, UIDeviceItem::Tapped selectedCallback) {
   m_UIDeviceItem->SetActive(worn != nullptr);
-  if (worn) m_UIDeviceItem->Setup(worn, worn->ownedID, std::move(selectedCallback));
+  if (worn) m_UIDeviceItem->Setup(worn, std::move(selectedCallback));
   m_UIDeviceItem->IsCustomClick = true;
 }
 
@@ -39,12 +39,10 @@ void PopupEquipItemDetails::Setup(PartType pt) {
   m_UIDeviceItemInfo->Init([this](const Device& device) { Equip(device); },
                            [this](const Device& device) { UnEquip(device); }, [this] { return IsFullSlot(); });
   DeviceItemList owned = Profile().GetOwnedDeviceItemsByType(pt);
-  std::ranges::stable_sort(owned, [](const Device& a, const Device& b) { return DeviceItemComparer()(*a, *b); });
+  UIDeviceItem::Sort(owned);
   m_TextNothing->SetActive(owned.empty());
   FillList(m_OwnedUIDeviceItems, m_OwnedSample, owned.size(), [&](UIDeviceItem& tile, int i) {
-    const Device& device = owned[size_t(i)];
-    tile.Setup(
-        device, device->ownedID, [this](UIDeviceItem& tapped) { OnSelectDeviceItem(tapped); }, {}, {}, false);
+    tile.Setup(owned[size_t(i)], [this](UIDeviceItem& tapped) { OnSelectDeviceItem(tapped); });
     tile.IsCustomClick = true;
   });
   UpdateMarks();

@@ -12,20 +12,14 @@ REGISTER(UIEquipSlot)
 REGISTER(PopupEquipment)
 
 void UIEquipSlot::SetEquipSlot(const Device& deviceItem) {
-  IsFilled = true;
   m_UIDeviceItem->SetActive(true);
-  m_UIDeviceItem->Setup(deviceItem, deviceItem->ownedID);
+  m_UIDeviceItem->Setup(deviceItem);
 }
 
 void UIEquipSlot::SetProfileSlot(const Device& deviceItem, UIDeviceItem::Tapped selectCallback) {
   m_UIDeviceItem->SetActive(true);
-  m_UIDeviceItem->Setup(deviceItem, -1, std::move(selectCallback));
+  m_UIDeviceItem->Setup(deviceItem, std::move(selectCallback));
   m_UIDeviceItem->IsCustomClick = true;
-}
-
-void UIEquipSlot::ClearSlot() {
-  IsFilled = false;
-  m_UIDeviceItem->SetActive(false);
 }
 
 void PopupEquipment::Created() {
@@ -58,7 +52,7 @@ void PopupEquipment::OnEquipBest() {
   PlayerProfile& profile = Profile();
   for (const auto& [type, count] : {std::pair(PartType::MAIN, 3), {PartType::SUB, 2}, {PartType::COREPOWER, 2}}) {
     DeviceItemList owned = profile.GetOwnedDeviceItemsByType(type);
-    std::ranges::stable_sort(owned, [](const auto& a, const auto& b) { return DeviceItemComparer()(*a, *b); });
+    UIDeviceItem::Sort(owned);
     owned.resize(size_t(count));
     for (int slot = 0; slot < count; ++slot) profile.EquipDeviceItem(owned[size_t(slot)], slot, type);
   }

@@ -15,8 +15,7 @@ class UIEquipSlot : public Component {
 
   void SetEquipSlot(const Device& deviceItem);
   void SetProfileSlot(const Device& deviceItem, UIDeviceItem::Tapped selectCallback); // on a player's card
-  void ClearSlot();
-  bool IsFilled = false;
+  void ClearSlot() { m_UIDeviceItem->SetActive(false); }
 
  private:
   Ref<UIDeviceItem> m_UIDeviceItem;

@@ -1,22 +1,25 @@
 #include "ui/hangar/UIDeviceInfo.h"
 
+#include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/UILevelUp.h"
 
 REGISTER(UINewDeviceItem)
 REGISTER(UIDeviceItemInfo)
+REGISTER(UILegendBoxDeviceInfo)
 REGISTER(PopupDeviceItemDetails)
 
 void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   const bool isThere = deviceItem && deviceItem->deviceItemData;
   m_Tile->SetActive(isThere);
   m_ImageRarity->SetActive(isThere);
-  m_TextName->Set(isThere ? deviceItem->deviceItemData->name : "");
-  m_Tile->Setup(deviceItem, -1);
+  m_TextName->Set(isThere ? deviceItem->deviceItemData->name : GameText(1243));
+  m_Tile->Setup(deviceItem);
   static const std::vector<AbilityPower> none;
   const std::vector<AbilityPower>& powers = isThere ? deviceItem->GetAbilityPowers() : none;
   FillList(m_Powers, m_PowerSample, powers.size(), [&powers](UIAbilityPower& row, int i) {
@@ -52,4 +55,13 @@ void UIDeviceItemInfo::Change(bool isEquipped, const Changed& callback) {
   IsEquipped = isEquipped;
   if (callback) callback(GetDevice());
   UpdateButtons();
+}
+
+void UILegendBoxDeviceInfo::Created() {
+  UpdateText();
+  EventManager::StartListening("UpdateText", this, &UILegendBoxDeviceInfo::UpdateText);
+}
+
+void UILegendBoxDeviceInfo::UpdateText() {
+  if (Text* label = id != 0 ? Get<Text>() : nullptr) label->Set(GameText(id) + " " + GameText(id2));
 }

@@ -11,7 +11,7 @@ class UINewDeviceItem : public Component {
   FIELDS(Component, m_Tile, m_TextName, m_ImageRarity, m_TextRarity, m_PowerSample)
   using Device = UIDeviceItem::Device;
 
-  void SetDeviceItem(const Device& deviceItem); // nothing but an empty place for null
+  void SetDeviceItem(const Device& deviceItem);
   const Device& GetDevice() const { return m_Tile->GetDevice(); }
 
  private:
@@ -43,6 +43,17 @@ class UIDeviceItemInfo : public UINewDeviceItem {
   bool IsEquipped = false;
   Changed onEquipCallback, onUnEquipCallback;
   UIDeviceItem::IsFullDelegate isFullSlot;
+};
+
+// A line of two texts, about what a box holds.
+class UILegendBoxDeviceInfo : public Component {
+ public:
+  FIELDS(Component, id, id2)
+  void Created() override;
+
+ private:
+  void UpdateText();
+  int id = 0, id2 = 0;
 };
 
 // Shows one device, such as a reward.

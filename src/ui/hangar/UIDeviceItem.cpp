@@ -19,34 +19,33 @@ void UIDeviceItem::Created() {
   GUIManager::AddClickEvent(m_ButtonClick, [this] { OnClick(); });
 }
 
-void UIDeviceItem::Setup(const Device& deviceItem, int ownedIndex) {
-  ShowDevice(deviceItem, ownedIndex);
+void UIDeviceItem::Setup(const Device& deviceItem) {
+  ShowDevice(deviceItem);
   m_ButtonClick->IsInteractable = false;
   IsSelected = false;
   onSelectedCallback = onDeselectedCallback = {};
   Tick(false);
 }
 
-void UIDeviceItem::Setup(const Device& deviceItem, int ownedIndex, Tapped selectCallback) {
-  Setup(deviceItem, ownedIndex);
+void UIDeviceItem::Setup(const Device& deviceItem, Tapped selectCallback) {
+  Setup(deviceItem);
   onSelectedCallback = std::move(selectCallback);
   m_ButtonClick->IsInteractable = true;
 }
 
-void UIDeviceItem::Setup(const Device& deviceItem, int ownedIndex, Tapped selectedCallback, Tapped deselectedCallback,
-                         IsFullDelegate checkingFullSlot, bool _isSelected) {
+void UIDeviceItem::Setup(const Device& deviceItem, Tapped selectedCallback, Tapped deselectedCallback,
+                         IsFullDelegate checkingFullSlot) {
   Show();
-  ShowDevice(deviceItem, ownedIndex);
+  ShowDevice(deviceItem);
   onSelectedCallback = std::move(selectedCallback);
   onDeselectedCallback = std::move(deselectedCallback);
   isFullSlot = std::move(checkingFullSlot);
-  IsSelected = _isSelected;
-  Tick(_isSelected);
+  IsSelected = false;
+  Tick(false);
 }
 
-void UIDeviceItem::ShowDevice(const Device& deviceItem, int ownedIndex) {
+void UIDeviceItem::ShowDevice(const Device& deviceItem) {
   m_DeviceItem = deviceItem;
-  m_OwnedIndex = ownedIndex;
   const DeviceItemData* data = deviceItem ? deviceItem->deviceItemData : nullptr;
   if (!data) return;
   if (!m_BackgroundSprites.empty()) m_ImageBackground->SetPicture(At(m_BackgroundSprites, size_t(data->rarity) - 1));
@@ -82,6 +81,10 @@ void UIDeviceItem::OnDeselect() {
   IsSelected = false;
   Tick(false);
   if (onDeselectedCallback) onDeselectedCallback(*this);
+}
+
+void UIDeviceItem::Sort(std::vector<Device>& devices) {
+  std::ranges::stable_sort(devices, [](const Device& a, const Device& b) { return DeviceItemComparer()(*a, *b); });
 }
 
 void UIDeviceScroll::EachFrame() {

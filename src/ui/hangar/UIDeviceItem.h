@@ -19,10 +19,10 @@ class UIDeviceItem : public Component {
   using IsFullDelegate = std::function<bool()>;
 
   void Created() override;
-  void Setup(const Device& deviceItem, int ownedIndex); // only to be looked at
-  void Setup(const Device& deviceItem, int ownedIndex, Tapped selectCallback);
-  void Setup(const Device& deviceItem, int ownedIndex, Tapped selectedCallback, Tapped deselectedCallback,
-             IsFullDelegate checkingFullSlot, bool _isSelected);
+  void Setup(const Device& deviceItem); // only to be looked at
+  void Setup(const Device& deviceItem, Tapped selectCallback);
+  void Setup(const Device& deviceItem, Tapped selectedCallback, Tapped deselectedCallback,
+             IsFullDelegate checkingFullSlot);
   void OnClick();
   void OnSelect();
   void OnDeselect();
@@ -31,11 +31,12 @@ class UIDeviceItem : public Component {
   void Hide() { m_Content->SetActive(false); }
 
   const Device& GetDevice() const { return m_DeviceItem; }
+  static void Sort(std::vector<Device>& devices); // the best first
   bool IsSelected = false;
   bool IsCustomClick = false; // a tap calls back and never selects
 
  private:
-  void ShowDevice(const Device& deviceItem, int ownedIndex);
+  void ShowDevice(const Device& deviceItem);
   void UpdateStars(int star);
 
   Ref<Object> m_Content, m_ImageLegendStar, m_ImageSelectedItem, m_ImageNewTick;
@@ -44,7 +45,6 @@ class UIDeviceItem : public Component {
   std::vector<Ref<Object>> m_ImageDeviceTypes, m_ImageStars;
   std::vector<Picture> m_BackgroundSprites; // by rarity
   Device m_DeviceItem;
-  int m_OwnedIndex = -1;
   Tapped onSelectedCallback, onDeselectedCallback;
   IsFullDelegate isFullSlot;
 };

@@ -30,9 +30,10 @@ class UIMachineDetails : public UIExpRow {
          m_Companions, machinExpPowerBonusImage, lockImage, powerIconSprites, levelProgressPieces, starProgressPieces,
          uiProgressRankPiece, uiProgressUnlockPiece, buttonUseGold, buttonUseGem, buttonUpgradeRank, buttonTrial,
          buttonUnlockByPiece, buttonInstanceBuy, m_ButtonShowInfor, m_ButtonCloseInfor, m_ButtonLockEXP, textTitle,
-         textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textLevel, textMaxLevel, textRank,
-         textAction, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece, panelPower,
-         panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect)
+         textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textNextPower, textLevel,
+         textMaxLevel, textRank, textAction, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP,
+         panelRequiredPiece, panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect,
+         sssEffect, LEffect)
   HANDLERS(UIExpRow, OnUpgradeRank, OnTrialMode, OnLockEXP, OnShowExpInfor, OnCloseExpInfor)
 
   void Created() override;
@@ -89,8 +90,8 @@ class UIMachineDetails : public UIExpRow {
   Ref<UIProgressBar> uiProgressRankPiece, uiProgressUnlockPiece;
   Ref<Button> buttonUseGold, buttonUseGem, buttonUpgradeRank, buttonTrial, buttonUnlockByPiece, buttonInstanceBuy,
       m_ButtonShowInfor, m_ButtonCloseInfor, m_ButtonLockEXP;
-  Ref<Text> textTitle, textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textLevel,
-      textMaxLevel, textRank, textAction;
+  Ref<Text> textTitle, textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textNextPower,
+      textLevel, textMaxLevel, textRank, textAction;
   Ref<Object> lockImage, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece,
       panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect;
 

@@ -66,7 +66,12 @@ void UIMachineDetails::UpdateMachineUIInfo() {
   const GameData& data = GameManager::GameData();
   textTitle->Set(UpperCase(data.GetMachineTitle(partType, id)));
   textDes->Set(UpperCase(data.GetUpgradeInfomation(partType, id)));
-  textPower->Set(data.GetMachinePowerPoint(id, level, rank, Profile().GetPartEXPs(id, partType), partType).ToString2());
+  const auto powerAt = [&](int at) {
+    return data.GetMachinePowerPoint(id, at, rank, Profile().GetPartEXPs(id, partType), partType).ToString2();
+  };
+  textPower->Set(powerAt(level));
+  textNextPower->SetActive(level < data.GetMachineMaxLevelByRank(rank));
+  textNextPower->Set(powerAt(level + 1));
   if (powerIconSprites.size() == 2)
     for (const Ref<Image>& icon : {machinePowerIconImage, machinExpPowerBonusImage})
       icon->SetPicture(powerIconSprites[partType == PartType::COREPOWER]);

@@ -24,37 +24,24 @@ constexpr Color kLocked{0.35f, 0.38f, 0.55f, 1};
 }
 
 void UIMiniSkillSelector::Created() {
-  GUIManager::AddClickEvent(buttonSelect, [this] { Select(); });
+  GUIManager::AddClickEvent(buttonSelect, [this] {
+    if (selectCallback) selectCallback(id);
+  });
 }
 
 void UIMiniSkillSelector::Setup(int _id, bool _isLocked, Picture _sp, Picture _borderSp,
                                 std::function<void(int)> _selectCallback) {
   id = _id;
-  IsLocked = _isLocked;
   selectCallback = std::move(_selectCallback);
   imageSkill->SetPicture(_sp);
   imageSkillBorder->SetPicture(_borderSp);
-  UpdateLockedStatus();
-}
-
-void UIMiniSkillSelector::Select() {
-  if (selectCallback) selectCallback(id);
-  IsSelected = true;
-}
-
-void UIMiniSkillSelector::Unlock() {
-  IsLocked = false;
-  UpdateLockedStatus();
-}
-
-void UIMiniSkillSelector::UpdateLockedStatus() {
   for (const Ref<Image>& image : {imageSkill, imageSkillBorder, imageSatellite})
-    image->Tint = IsLocked ? kLocked : Color{};
+    image->Tint = _isLocked ? kLocked : Color{};
 }
 
 void UIMiniSkillSelector::SetupSatellite(Picture sprite) {
   imageSatellite->SetPicture(sprite);
-  ActiveSatellite(bool(sprite));
+  imageSatellite->SetActive(bool(sprite));
 }
 
 void UIMachineSkillDetails::EachFrame() {
@@ -97,7 +84,6 @@ void UIMachineSkillDetails::UpdateSkillMiniSelector() {
 
 void UIMachineSkillDetails::OnSelectSkill(int index) {
   selectedIndex = index;
-  for (const auto& icon : uiMiniSkillSelectors) icon->Unselect();
   for (const Ref<Object>& panel : {panelButton, panelMax, panelSkillLevel, panelRequired}) panel->SetActive(false);
   index == 0 ? ShowBoughtSkill() : ShowRankSkill(index);
 }

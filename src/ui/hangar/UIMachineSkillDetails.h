@@ -19,17 +19,11 @@ class UIMiniSkillSelector : public Component {
 
   void Created() override;
   void Setup(int _id, bool _isLocked, Picture _sp, Picture _borderSp, std::function<void(int)> _selectCallback);
-  void Select();
-  void Unselect() { IsSelected = false; }
-  void Unlock();
-  void UpdateLockedStatus();
-  void SetupSatellite(Picture sprite);
-  void ActiveSatellite(bool isActive) { imageSatellite->SetActive(isActive); }
+  void SetupSatellite(Picture sprite); // none hides it
 
  private:
   Ref<Image> imageSkill, imageSkillBorder, imageSatellite;
   Ref<Button> buttonSelect;
-  bool IsSelected = false, IsLocked = false;
   int id = 0;
   std::function<void(int)> selectCallback;
 };

@@ -1,0 +1,149 @@
+#include "server/Database.h"
+
+#include "engine/Pack.h"
+
+namespace {
+
+enum class May { ALL, OWNER, OPERATOR };
+
+// Whose path ends in "/" has a child for each country, with the rows below.
+struct Branch {
+  std::string_view path;
+  May readAll, readOne, write;
+};
+constexpr Branch kBranches[] = {
+    {"UserData/UserProfile", May::OPERATOR, May::OWNER, May::OWNER},
+    {"UserData/GiftCampaign", May::OPERATOR, May::ALL, May::OPERATOR}, // who knows a code may use it
+    {"UserData/BossEventData", May::ALL, May::ALL, May::OPERATOR},
+    {"UserData/RankingArea/ArenaV2", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/Boss/Rank_22", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/Game/Global_v3", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/Game/Nation_v3/", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/PvP/Global_v3", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/PvP/Nation_v3/", May::ALL, May::ALL, May::OWNER},
+};
+constexpr const char* kGifts = "UserData/GiftCampaign";
+
+struct Place {
+  const Branch* branch;
+  std::string key, child; // no child: all of the branch
+};
+
+bool IsSegment(std::string_view name) {
+  return !name.empty() && name.size() <= 128 && name != "." && name != ".." &&
+         std::ranges::none_of(name, [](char letter) { return uint8_t(letter) < ' '; });
+}
+
+Place PlaceOf(const Data& path) {
+  std::string clean; // without empty segments at its ends
+  std::vector<std::string> segments;
+  for (size_t at = 0; at <= path.Text().size();) {
+    const size_t end = std::min(path.Text().find('/', at), path.Text().size());
+    if (end > at) segments.push_back(path.Text().substr(at, end - at));
+    at = end + 1;
+  }
+  for (const std::string& segment : segments) {
+    if (!IsSegment(segment)) throw Refusal("no such path");
+    clean += (clean.empty() ? "" : "/") + segment;
+  }
+  for (const Branch& branch : kBranches) {
+    if (!clean.starts_with(branch.path)) continue;
+    size_t end = branch.path.size();
+    if (branch.path.ends_with('/')) end = std::min(clean.find('/', end), clean.size());
+    if (end < clean.size() && clean[end] != '/') continue;
+    std::string child = end < clean.size() ? clean.substr(end + 1) : "";
+    if (child.find('/') == child.npos) return {&branch, "tree:" + clean.substr(0, end), std::move(child)};
+  }
+  throw Refusal("no such path");
+}
+
+void Check(const Player& player, May may, const std::string& child) {
+  const bool isOwner = !child.empty() && (child == player.who.id || child == player.who.device);
+  if (may == May::ALL || player.who.isOperator || (may == May::OWNER && isOwner)) return;
+  throw Refusal("not yours");
+}
+
+// A prize's code names the player before the comma.
+void CheckPrize(const Player& player, const Place& place) {
+  const size_t comma = place.child.find(',');
+  if (place.branch->path == kGifts && comma != std::string::npos && place.child.substr(0, comma) != player.who.id &&
+      !player.who.isOperator)
+    throw Refusal("not yours");
+}
+
+Data Unpacked(const Data& bytes) {
+  Data value;
+  Unpack(bytes.Text(), value);
+  return value;
+}
+
+Script g_Replace{R"(
+redis.call('DEL', ARGV[1])
+for i = 2, #ARGV, 2 do redis.call('HSET', ARGV[1], ARGV[i], ARGV[i + 1]) end)"};
+
+Script g_Take{R"(
+local key, child, user = ARGV[1], ARGV[2], ARGV[3]
+local value, taken = redis.call('HGET', key, child), 'taken:' .. key .. '/' .. child
+if value then
+  redis.call('HDEL', key, child)
+  redis.call('DEL', taken)
+  redis.call('HSET', taken, user, value)
+  redis.call('EXPIRE', taken, 86400)
+  return value
+end
+return redis.call('HGET', taken, user))"};
+
+}
+
+Task<Data> Database::Read(Player& player, const Data& wish) {
+  const Place place = PlaceOf(wish[0]);
+  Check(player, place.child.empty() ? place.branch->readAll : place.branch->readOne, place.child);
+  CheckPrize(player, place);
+  if (!place.child.empty()) co_return Unpacked(co_await m_Redis.Do("HGET", place.key, place.child));
+  std::map<std::string, std::string> children; // in the order of their names
+  const Data found = co_await m_Redis.Do("HGETALL", place.key);
+  for (size_t i = 0; i + 1 < found.Count(); i += 2) children[found[i].Text()] = found[i + 1].Text();
+  const size_t last = size_t(std::max(0, wish[1].Int()));
+  Data::Table table;
+  for (size_t passed = last && children.size() > last ? children.size() - last : 0;
+       const auto& [name, value] : children)
+    if (passed == 0)
+      table.emplace_back(name, Unpacked(value));
+    else
+      --passed;
+  co_return table.empty() ? Data() : Data(std::move(table));
+}
+
+Task<Data> Database::Write(Player& player, const Data& change) {
+  const Place place = PlaceOf(change[0]);
+  Check(player, place.branch->write, place.child);
+  const Data& value = change[1];
+  if (place.child.empty()) {
+    std::vector<std::string> arguments{place.key};
+    for (const auto& [name, item] : value.Rows()) {
+      if (!IsSegment(name) || name.find('/') != name.npos) throw Refusal("no such path");
+      arguments.push_back(name);
+      arguments.push_back(Pack(item));
+    }
+    co_await m_Redis.Run(g_Replace, std::move(arguments));
+  } else if (value.IsNone()) {
+    co_await m_Redis.Do("HDEL", place.key, place.child);
+  } else {
+    co_await m_Redis.Do("HSET", place.key, place.child, Pack(value));
+  }
+  co_return true;
+}
+
+Task<Data> Database::Take(Player& player, const Data& path) {
+  const Place place = PlaceOf(path);
+  if (place.branch->path != kGifts || place.child.empty()) throw Refusal("no such path");
+  CheckPrize(player, place);
+  co_return Unpacked(co_await m_Redis.Run(g_Take, place.key, place.child, player.who.id));
+}
+
+Task<Data> Database::Config(Player&) {
+  const Data found = co_await m_Redis.Do("HGETALL", "config");
+  Data values = Data::Table{};
+  for (size_t i = 0; i + 1 < found.Count(); i += 2) values.Set(found[i].Text(), found[i + 1]);
+  co_return values;
+}

@@ -1,0 +1,240 @@
+#include "server/Gate.h"
+
+#include <boost/beast.hpp>
+#include <boost/beast/ssl.hpp>
+
+#include "engine/Log.h"
+#include "engine/Pack.h"
+
+namespace beast = boost::beast;
+namespace http = beast::http;
+namespace websocket = beast::websocket;
+using asio::use_awaitable;
+using std::chrono::seconds;
+
+namespace {
+
+constexpr size_t kLongestRequest = 2 << 20, kLongestFrame = 256 << 10, kMostUnread = 4 << 20;
+constexpr const char* kTokenStart = "Bearer ";
+
+// What a client may send: so much at once, and so much a second in the long run.
+class Allowance {
+ public:
+  bool Takes(size_t bytes) {
+    const auto now = std::chrono::steady_clock::now();
+    const double passed = std::chrono::duration<double>(std::exchange(m_Last, now) - m_Last).count();
+    m_Frames = std::min(m_Frames + 100 * passed, 400.0) - 1;
+    m_Bytes = std::min(m_Bytes + 128e3 * passed, 6e6) - double(bytes);
+    return m_Frames >= 0 && m_Bytes >= 0;
+  }
+
+ private:
+  std::chrono::steady_clock::time_point m_Last = std::chrono::steady_clock::now();
+  double m_Frames = 400, m_Bytes = 6e6;
+};
+
+std::string TokenOf(const http::request<http::string_body>& request) {
+  const auto found = request[http::field::authorization];
+  return found.starts_with(kTokenStart) ? std::string(found.substr(std::strlen(kTokenStart))) : "";
+}
+
+}
+
+// One player's WebSocket.
+template <class Stream>
+class Line : public Player {
+ public:
+  Line(Gate& gate, Identity identity, Stream stream)
+      : Player(std::move(identity)), m_Gate(gate), m_Socket(std::move(stream)) {}
+
+  // What piles up while a frame is being written goes into the next one.
+  void Tell(Frame frame) override {
+    m_Unread += frame->size();
+    m_Out.push_back(std::move(frame));
+    if (m_Unread > kMostUnread) return Drop();
+    if (m_Writing.empty()) Write();
+  }
+
+  Task<> Run(http::request<http::string_body> request) {
+    m_Socket.set_option(websocket::stream_base::timeout{seconds(10), seconds(8), true});
+    m_Socket.read_message_max(kLongestFrame);
+    m_Socket.binary(true);
+    co_await m_Socket.async_accept(request, use_awaitable);
+    Allowance allowance;
+    for (beast::flat_buffer buffer;; buffer.clear()) {
+      co_await m_Socket.async_read(buffer, use_awaitable);
+      if (!allowance.Takes(buffer.size())) throw Refusal("floods");
+      std::string_view left(static_cast<const char*>(buffer.data().data()), buffer.size());
+      while (!left.empty()) {
+        Data request;
+        if (!UnpackNext(left, request) || !request[0].IsNumber()) throw Refusal("sends garbage");
+        co_await Answer(std::move(request));
+      }
+    }
+  }
+
+ private:
+  Task<> Answer(Data request) {
+    Data answer;
+    bool isDone = true;
+    try {
+      answer = co_await m_Gate.Answer(*this, request[0].Whole(), request[1].Text(), request[2]);
+    } catch (const boost::system::system_error&) {
+      throw;
+    } catch (const std::runtime_error& refusal) {
+      answer = refusal.what();
+      isDone = false;
+    }
+    const Data reply = Data::List{request[0], isDone, std::move(answer)};
+    Tell(std::make_shared<const std::string>(Pack(reply)));
+    if (auto following = std::exchange(next, std::nullopt)) co_await std::move(*following);
+  }
+
+  void Write() {
+    m_Writing = std::exchange(m_Out, {});
+    std::vector<asio::const_buffer> buffers;
+    for (const Frame& frame : m_Writing) buffers.push_back(asio::buffer(*frame));
+    m_Socket.async_write(buffers,
+                         [this, self = shared_from_this()](const boost::system::error_code& error, size_t size) {
+                           m_Writing.clear();
+                           m_Unread -= std::min(m_Unread, size);
+                           if (!error && !m_Out.empty()) Write();
+                         });
+  }
+
+  void Drop() { beast::get_lowest_layer(m_Socket).close(); }
+
+  Gate& m_Gate;
+  websocket::stream<Stream> m_Socket;
+  std::vector<Frame> m_Out, m_Writing;
+  size_t m_Unread = 0;
+};
+
+uint16_t Gate::Open(const Options& options) {
+  const asio::ip::tcp::endpoint endpoint(asio::ip::make_address(options.address), options.port);
+  if (!options.certificate.empty()) {
+    m_Safe = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_server);
+    m_Safe->use_certificate_chain_file(options.certificate);
+    m_Safe->use_private_key_file(options.key, asio::ssl::context::pem);
+  } else if (!endpoint.address().is_loopback()) {
+    throw std::runtime_error(
+        "Players on other machines need --certificate and --key: their tokens would be read on the way");
+  }
+  asio::ip::tcp::acceptor acceptor(m_Context, endpoint);
+  const uint16_t port = acceptor.local_endpoint().port();
+  asio::co_spawn(m_Context, Listen(std::move(acceptor)), asio::detached);
+  asio::co_spawn(m_Context, Beat(), asio::detached);
+  return port;
+}
+
+Task<> Gate::Listen(asio::ip::tcp::acceptor acceptor) {
+  for (;;) {
+    auto socket = co_await acceptor.async_accept(use_awaitable);
+    socket.set_option(asio::ip::tcp::no_delay(true));
+    beast::tcp_stream stream(std::move(socket));
+    if (m_Safe)
+      asio::co_spawn(m_Context, Serve(beast::ssl_stream<beast::tcp_stream>(std::move(stream), *m_Safe)),
+                     asio::detached);
+    else
+      asio::co_spawn(m_Context, Serve(std::move(stream)), asio::detached);
+  }
+}
+
+template <class Stream>
+Task<> Gate::Serve(Stream stream) {
+  beast::get_lowest_layer(stream).expires_after(seconds(10));
+  if constexpr (!std::is_same_v<Stream, beast::tcp_stream>)
+    co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
+  Allowance allowance;
+  for (beast::flat_buffer buffer;;) {
+    beast::get_lowest_layer(stream).expires_after(seconds(30));
+    http::request_parser<http::string_body> parser;
+    parser.body_limit(kLongestRequest);
+    co_await http::async_read(stream, buffer, parser, use_awaitable);
+    http::request<http::string_body> request = parser.release();
+    if (!allowance.Takes(request.body().size())) co_return;
+
+    http::response<http::string_body> response(http::status::ok, request.version());
+    response.keep_alive(request.keep_alive());
+    try {
+      const auto who = co_await m_Accounts.Who(TokenOf(request));
+      Data login;
+      if (request.method() == http::verb::post && request.target() == "/login" && Unpack(request.body(), login)) {
+        response.body() = Pack(co_await m_Accounts.Login(std::move(login)));
+      } else if (!who) {
+        response.result(http::status::unauthorized);
+      } else if (websocket::is_upgrade(request) && request.target() == "/play") {
+        beast::get_lowest_layer(stream).expires_never();
+        const auto line = std::make_shared<Line<Stream>>(*this, *who, std::move(stream));
+        m_Players.insert(line);
+        try {
+          co_await line->Run(std::move(request));
+        } catch (const Refusal& refusal) {
+          Log::Warn("A player is dropped, who " + std::string(refusal.what()));
+        } catch (const std::exception&) {} // he has left
+        asio::co_spawn(m_Context, End(line), asio::detached);
+        co_return;
+      } else if (request.method() == http::verb::post && request.target() == "/api1/ozk/pack") {
+        response.body() = co_await m_Backend.Answer(*who, std::move(request.body()));
+      } else {
+        response.result(http::status::not_found);
+      }
+    } catch (const Refusal& refusal) {
+      response.result(http::status::forbidden);
+      response.body() = refusal.what();
+    } catch (const std::exception& error) {
+      Log::Warn(error.what());
+      response.result(http::status::service_unavailable);
+    }
+    response.prepare_payload();
+    co_await http::async_write(stream, response, use_awaitable);
+    if (!response.keep_alive()) co_return;
+  }
+}
+
+Task<> Gate::End(std::shared_ptr<Player> player) {
+  m_Players.erase(player);
+  co_await m_Rooms.Lose(player);
+  co_await m_Chat.Leave(*player);
+}
+
+// While this runs, Redis knows that the players are there.
+Task<> Gate::Beat() {
+  for (asio::steady_timer timer(m_Context);;) {
+    timer.expires_after(seconds(1));
+    co_await timer.async_wait(use_awaitable);
+    try {
+      const std::vector<std::shared_ptr<Player>> players(m_Players.begin(), m_Players.end());
+      co_await m_Rooms.Beat(players);
+      co_await m_Rooms.TellLobbies(players);
+      co_await m_Chat.Beat(players);
+    } catch (const std::exception& error) {
+      Log::Warn(error.what());
+    }
+  }
+}
+
+Task<Data> Gate::Answer(Player& player, int64_t number, std::string name, const Data& value) {
+  if (name == "say") co_return co_await m_Rooms.Say(player, value, number);
+  if (name == "publish") co_return co_await m_Rooms.Publish(player, value);
+  if (name == "create") co_return co_await m_Rooms.Create(player, value);
+  if (name == "join") co_return co_await m_Rooms.Join(player, value);
+  if (name == "random") co_return co_await m_Rooms.JoinRandom(player, value);
+  if (name == "return") co_return co_await m_Rooms.Return(player, value);
+  if (name == "leave") co_return co_await m_Rooms.Leave(player, value);
+  if (name == "remove") co_return co_await m_Rooms.Remove(player, value);
+  if (name == "open") co_return co_await m_Rooms.Open(player, value);
+  if (name == "lobby") co_return co_await m_Rooms.JoinLobby(player, value);
+  if (name == "chat") co_return co_await m_Chat.Enter(player, value);
+  if (name == "quiet") co_return co_await m_Chat.Leave(player);
+  if (name == "subscribe") co_return co_await m_Chat.Subscribe(player, value);
+  if (name == "post") co_return co_await m_Chat.Publish(player, value, number);
+  if (name == "letter") co_return co_await m_Chat.SendPrivate(player, value, number);
+  if (name == "status") co_return co_await m_Chat.SetStatus(player, value);
+  if (name == "friends") co_return co_await m_Chat.WatchFriends(player, value);
+  if (name == "read") co_return co_await m_Database.Read(player, value);
+  if (name == "write") co_return co_await m_Database.Write(player, value);
+  if (name == "take") co_return co_await m_Database.Take(player, value);
+  if (name == "config") co_return co_await m_Database.Config(player);
+  throw Refusal("no such request");
+}

@@ -1,0 +1,420 @@
+#include "server/Rooms.h"
+
+#include "engine/Pack.h"
+
+namespace {
+
+constexpr size_t kLongestName = 80, kLongestMessage = 16 << 10;
+constexpr size_t kMostProperties = 100;
+
+// How a room is kept:
+//   room:R     a hash of its options, of `master`, of "p<owner>:<name>" for published values (owner 0 is the room) and
+//   of
+//              "n:<user>", the last message that a member has sent
+//   members:R  user -> "number state rights"; the states are 1 here, 0 lost and expected back, 2 gone but free to
+//   return lobby:L    the rooms that searches find due        who has to be seen again by when
+const char* const kSteps = R"(
+local GRACE = 8
+local function now() return tonumber(redis.call('TIME')[1]) end
+local function split(own) return own:match('^(%d+) (%d) (%d)$') end
+local function due(room, user, seconds)
+  redis.call('ZADD', 'due', now() + seconds, 'room\n' .. room .. '\n' .. user)
+end
+local function feed(room) return 'feed:room:' .. room end
+
+local function show(room)
+  local lobby, open, listed = unpack(redis.call('HMGET', 'room:' .. room, 'lobby', 'open', 'listed'))
+  redis.call(open == '1' and listed == '1' and 'SADD' or 'SREM', 'lobby:' .. (lobby or ''), room)
+end
+
+-- The master is here; the one who has been here longest follows him.
+local function elect(room)
+  local master, first = redis.call('HGET', 'room:' .. room, 'master'), nil
+  for _, own in ipairs(redis.call('HVALS', 'members:' .. room)) do
+    local number, state = split(own)
+    if state == '1' and number == master then return tonumber(master) end
+    if state == '1' and (not first or tonumber(number) < first) then first = tonumber(number) end
+  end
+  if first then redis.call('HSET', 'room:' .. room, 'master', first) end
+  return first or 0
+end
+
+local function drop(room)
+  for _, user in ipairs(redis.call('HKEYS', 'members:' .. room)) do
+    redis.call('ZREM', 'due', 'room\n' .. room .. '\n' .. user)
+  end
+  redis.call('SREM', 'lobby:' .. (redis.call('HGET', 'room:' .. room, 'lobby') or ''), room)
+  redis.call('DEL', 'room:' .. room, 'members:' .. room, feed(room))
+end
+
+local function has_place(room)
+  local most, keep = unpack(redis.call('HMGET', 'room:' .. room, 'max', 'keep'))
+  local here, taken = 0, 0
+  for _, own in ipairs(redis.call('HVALS', 'members:' .. room)) do
+    local _, state = split(own)
+    if state == '1' then here = here + 1 end
+    if state ~= '2' or keep ~= '-1' then taken = taken + 1 end
+  end
+  return most == '0' or taken < tonumber(most), here
+end
+
+local function enter(room, user, rights)
+  local own = redis.call('HGET', 'members:' .. room, user)
+  local number = own and split(own) or redis.call('HINCRBY', 'room:' .. room, 'next', 1)
+  redis.call('HSET', 'members:' .. room, user, number .. ' 1 ' .. rights)
+  due(room, user, GRACE)
+  local id = post(feed(room), 1000, packed('joined', tonumber(number), user, tonumber(rights), elect(room)))
+  return {room, tonumber(number), id, redis.call('HGETALL', 'room:' .. room), redis.call('HGETALL', 'members:' .. room)}
+end
+
+-- `how` is 'lost', 'left' (free to return if the room allows it) or 'out'.
+local function leave(room, user, how)
+  local own = redis.call('HGET', 'members:' .. room, user)
+  if not own then return end
+  local number, _, rights = split(own)
+  local keep = tonumber(redis.call('HGET', 'room:' .. room, 'keep') or 0)
+  local seconds = keep < 0 and 3600 or keep
+  if how == 'lost' then seconds = math.max(seconds, GRACE) end
+  local stays = how ~= 'out' and seconds > 0
+  if stays then
+    redis.call('HSET', 'members:' .. room, user, number .. (how == 'lost' and ' 0 ' or ' 2 ') .. rights)
+    due(room, user, seconds)
+  else
+    redis.call('HDEL', 'members:' .. room, user)
+    redis.call('ZREM', 'due', 'room\n' .. room .. '\n' .. user)
+    for _, name in ipairs(redis.call('HKEYS', 'room:' .. room)) do
+      if name:sub(1, #number + 2) == 'p' .. number .. ':' then redis.call('HDEL', 'room:' .. room, name) end
+    end
+  end
+  for _, other in ipairs(redis.call('HVALS', 'members:' .. room)) do
+    local _, state = split(other)
+    if state ~= '2' then
+      post(feed(room), 1000, packed('left', tonumber(number), stays, elect(room)))
+      return
+    end
+  end
+  drop(room)
+end
+)";
+
+Script Step(const char* body) { return {std::string(Feeds::kPost) + kSteps + body}; }
+
+Script g_Create = Step(R"(
+local room, user, rights, lobby = ARGV[1], ARGV[2], ARGV[3], ARGV[4]
+if redis.call('EXISTS', 'room:' .. room) == 1 then
+  return redis.call('HEXISTS', 'members:' .. room, user) == 1 and enter(room, user, rights) or 'taken'
+end
+redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 5))
+show(room)
+return enter(room, user, rights))");
+
+Script g_Join = Step(R"(
+local room, user, rights = ARGV[1], ARGV[2], ARGV[3]
+local own = redis.call('HGET', 'members:' .. room, user)
+if own and own:match(' [01] ') then return enter(room, user, rights) end
+if redis.call('HGET', 'room:' .. room, 'open') ~= '1' then return 'none' end
+if not has_place(room) then return 'full' end
+return enter(room, user, rights))");
+
+Script g_Return = Step(R"(
+if redis.call('HEXISTS', 'members:' .. ARGV[1], ARGV[2]) == 0 then return 'gone' end
+return enter(ARGV[1], ARGV[2], ARGV[3]))");
+
+Script g_JoinRandom = Step(R"(
+local lobby, user, rights, most = ARGV[1], ARGV[2], ARGV[3], ARGV[4]
+for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. lobby)) do
+  local fits = most == '0' or redis.call('HGET', 'room:' .. room, 'max') == most
+  for i = 5, #ARGV, 2 do fits = fits and redis.call('HGET', 'room:' .. room, ARGV[i]) == ARGV[i + 1] end
+  if fits then
+    local has, here = has_place(room)
+    if has and here > 0 then return enter(room, user, rights) end
+  end
+end
+return 'none')");
+
+Script g_Leave = Step("leave(ARGV[1], ARGV[2], ARGV[3])");
+
+Script g_Remove = Step(R"(
+local room, number = ARGV[1], ARGV[2]
+local members = redis.call('HGETALL', 'members:' .. room)
+for i = 1, #members, 2 do
+  if split(members[i + 1]) == number then leave(room, members[i], 'out') end
+end)");
+
+Script g_Open = Step(R"(
+redis.call('HSET', 'room:' .. ARGV[1], 'open', ARGV[2])
+show(ARGV[1]))");
+
+Script g_Say = Step(R"(
+local room, user, count = ARGV[1], ARGV[2], tonumber(ARGV[3])
+local own = redis.call('HGET', 'members:' .. room, user)
+if not own then return 'gone' end
+local master, last = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user))
+if tonumber(last or 0) >= count then return end -- sent again after a broken line
+redis.call('HSET', 'room:' .. room, 'n:' .. user, ARGV[3])
+local number, _, rights = split(own)
+local head = cmsgpack.pack('message', tonumber(number), number == master, rights == '1')
+post(feed(room), 1000, string.char(0x97) .. head .. ARGV[4]))");
+
+Script g_Publish = Step(R"(
+local room, payload = ARGV[1], ARGV[2]
+if redis.call('HLEN', 'room:' .. room) > 5000 then return 'full' end
+redis.call('HSET', 'room:' .. room, unpack(ARGV, 3))
+post(feed(room), 1000, payload))");
+
+Script g_Master = Step("return elect(ARGV[1])");
+
+Script g_Beat = Step(R"(
+local gone = {}
+for i = 1, #ARGV, 2 do
+  local own = redis.call('HGET', 'members:' .. ARGV[i], ARGV[i + 1])
+  if not own then
+    gone[#gone + 1] = ARGV[i + 1]
+  elseif own:match(' 1 ') then
+    due(ARGV[i], ARGV[i + 1], GRACE)
+  else
+    enter(ARGV[i], ARGV[i + 1], own:sub(-1))
+  end
+end
+for _, entry in ipairs(redis.call('ZRANGEBYSCORE', 'due', '-inf', '(' .. now(), 'LIMIT', 0, 100)) do
+  local room, user = entry:match('^room\n(.*)\n(.*)$')
+  local own = room and redis.call('HGET', 'members:' .. room, user)
+  redis.call('ZREM', 'due', entry)
+  if own then
+    leave(room, user, own:match(' 1 ') and 'lost' or 'out')
+  elseif not room then
+    local who = entry:sub(5)
+    post('feed:who:' .. who, 1, packed('status', who, 0))
+  end
+end
+return gone)");
+
+Script g_List = Step(R"(
+local rooms = {}
+for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. ARGV[1])) do
+  local _, here = has_place(room)
+  if here > 0 and #rooms < 100 then rooms[#rooms + 1] = {room, here, redis.call('HGETALL', 'room:' .. room)} end
+end
+return rooms)");
+
+std::string NameIn(const Data& data) {
+  const std::string& name = data.Text();
+  const auto isControl = [](char letter) { return uint8_t(letter) < ' '; };
+  if (name.empty() || name.size() > kLongestName || std::ranges::any_of(name, isControl)) throw Refusal("no such name");
+  return name;
+}
+
+std::string Rights(const Player& player) { return player.who.isOperator ? "1" : "0"; }
+
+// Adds them as they are kept: "p<owner>:<name>", then the value.
+void AddProperties(std::vector<std::string>& arguments, int64_t owner, const Data& properties) {
+  if (properties.Count() > kMostProperties) throw Refusal("too many properties");
+  for (const auto& [name, value] : properties.Rows()) {
+    arguments.push_back("p" + std::to_string(owner) + ":" + NameIn(name));
+    arguments.push_back(Pack(value));
+    if (arguments.back().size() > kLongestMessage) throw Refusal("too long a value");
+  }
+}
+
+// A hash as Redis gives it: names and values by turns.
+template <class Call>
+void ForPairs(const Data& list, Call call) {
+  for (size_t i = 0; i + 1 < list.Count(); i += 2) call(list[i].Text(), list[i + 1].Text());
+}
+
+Data PropertiesOf(const Data& hash, int64_t owner) {
+  const std::string start = "p" + std::to_string(owner) + ":";
+  Data properties = Data::Table{};
+  ForPairs(hash, [&](std::string_view name, const std::string& value) {
+    if (!name.starts_with(start)) return;
+    Data unpacked;
+    Unpack(value, unpacked);
+    properties.Set(name.substr(start.size()), std::move(unpacked));
+  });
+  return properties;
+}
+
+std::string FieldOf(const Data& hash, std::string_view field) {
+  std::string found;
+  ForPairs(hash, [&](const std::string& name, const std::string& value) {
+    if (name == field) found = value;
+  });
+  return found;
+}
+
+// The room as the one who enters it gets to know it.
+Data Described(const Data& reply) {
+  const Data& hash = reply[3];
+  Data::List members;
+  ForPairs(reply[4], [&](const std::string& user, const std::string& own) {
+    const int number = std::atoi(own.c_str());
+    members.push_back(Data::Table{{"number", number},
+                                  {"user", user},
+                                  {"isActive", own[own.size() - 3] == '1'},
+                                  {"properties", PropertiesOf(hash, number)}});
+  });
+  return Data::Table{{"room", reply[0]},
+                     {"number", reply[1]},
+                     {"moment", Feeds::MomentOf(reply[2].Text())},
+                     {"master", std::atoi(FieldOf(hash, "master").c_str())},
+                     {"properties", PropertiesOf(hash, 0)},
+                     {"members", std::move(members)}};
+}
+
+}
+
+Task<Data> Rooms::Enter(Player& player, const std::string& room, Script& script, std::vector<std::string> arguments) {
+  if (!player.room.empty() && player.room != room) co_await Leave(player, false);
+  const Data reply = co_await m_Redis.Run(script, std::move(arguments));
+  if (reply.IsText()) throw Refusal(reply.Text());
+  player.room = reply[0].Text();
+  player.number = reply[1].Whole();
+  player.lobby.clear();
+  player.next.emplace(
+      m_Feeds.Follow("feed:room:" + player.room, Feeds::MomentOf(reply[2].Text()), player.weak_from_this()));
+  co_return Described(reply);
+}
+
+Task<Data> Rooms::Create(Player& player, const Data& options) {
+  std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player), NameIn(options["lobby"])};
+  for (const char* number : {"max", "keep", "listed"}) {
+    arguments.push_back(number);
+    arguments.push_back(std::to_string(std::clamp(options[number].Int(), -1, 3600)));
+  }
+  arguments.push_back("shown");
+  arguments.push_back(Pack(options["shown"]));
+  AddProperties(arguments, 0, options["properties"]);
+  const std::string room = arguments[0];
+  co_return co_await Enter(player, room, g_Create, std::move(arguments));
+}
+
+Task<Data> Rooms::Join(Player& player, const Data& wish) {
+  const std::string room = NameIn(wish);
+  std::vector<std::string> arguments{room, player.who.id, Rights(player)};
+  co_return co_await Enter(player, room, g_Join, std::move(arguments));
+}
+
+Task<Data> Rooms::JoinRandom(Player& player, const Data& wish) {
+  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player),
+                                     std::to_string(wish["max"].Int())};
+  AddProperties(arguments, 0, wish["properties"]);
+  co_return co_await Enter(player, "", g_JoinRandom, std::move(arguments));
+}
+
+Task<Data> Rooms::Return(Player& player, const Data& place) {
+  const std::string room = NameIn(place[0]);
+  std::vector<std::string> arguments{room, player.who.id, Rights(player)};
+  const Data described = co_await Enter(player, room, g_Return, std::move(arguments));
+  player.next.emplace(m_Feeds.Follow("feed:room:" + room, place[1].Whole(), player.weak_from_this()));
+  co_return described;
+}
+
+void Rooms::Forget(Player& player) {
+  m_Feeds.Unfollow("feed:room:" + player.room, player);
+  player.room.clear();
+}
+
+Task<Data> Rooms::Leave(Player& player, const Data& keepsPlace) {
+  if (player.room.empty()) co_return Data();
+  const std::string room = player.room;
+  Forget(player);
+  co_await m_Redis.Run(g_Leave, room, player.who.id, keepsPlace.Flag() ? "left" : "out");
+  co_return Data();
+}
+
+Task<> Rooms::Lose(std::shared_ptr<Player> player) {
+  if (player->room.empty()) co_return;
+  const std::string room = player->room;
+  Forget(*player);
+  co_await m_Redis.Run(g_Leave, room, player->who.id, "lost");
+}
+
+Task<Data> Rooms::Remove(Player& player, const Data& member) {
+  if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
+  co_await m_Redis.Run(g_Remove, player.room, std::to_string(member.Whole()));
+  co_return Data();
+}
+
+Task<Data> Rooms::Open(Player& player, const Data& isOpen) {
+  if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
+  co_await m_Redis.Run(g_Open, player.room, isOpen.Flag() ? "1" : "0");
+  co_return Data();
+}
+
+Task<Data> Rooms::Say(Player& player, const Data& message, int64_t number) {
+  if (player.room.empty()) throw Refusal("gone");
+  std::string body = Pack(message[0].Flag()) + Pack(message[1].Int()) + Pack(message[2]);
+  if (body.size() > kLongestMessage) throw Refusal("too long a message");
+  const Data reply = co_await m_Redis.Run(g_Say, player.room, player.who.id, std::to_string(number), std::move(body));
+  if (!reply.IsText()) co_return Data();
+  Forget(player);
+  throw Refusal(reply.Text());
+}
+
+// Everybody counts in the room's numbers, such as a shared boss's health. Its texts and flags are its master's.
+Task<Data> Rooms::Publish(Player& player, const Data& change) {
+  if (player.room.empty()) throw Refusal("gone");
+  const bool isOwn = change[0].Flag();
+  const auto isNumber = [](const auto& row) { return row.second.IsNumber(); };
+  if (!isOwn && !player.who.isOperator && !std::ranges::all_of(change[1].Rows(), isNumber) &&
+      (co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number)
+    throw Refusal("only the room's master");
+  const int64_t owner = isOwn ? player.number : 0;
+  std::vector<std::string> arguments{player.room, Pack(Data::List{"properties", owner, change[1]})};
+  AddProperties(arguments, owner, change[1]);
+  if (arguments.size() == 2) co_return Data();
+  const Data reply = co_await m_Redis.Run(g_Publish, std::move(arguments));
+  if (reply.IsText()) throw Refusal(reply.Text());
+  co_return Data();
+}
+
+namespace {
+
+Task<Data> ListOf(Redis& redis, std::string lobby) {
+  Data::List rooms;
+  const Data found = co_await redis.Run(g_List, lobby);
+  for (const Data& room : found.Items()) {
+    Data shown, properties = Data::Table{};
+    Unpack(FieldOf(room[2], "shown"), shown);
+    const Data all = PropertiesOf(room[2], 0);
+    for (const Data& name : shown.Items())
+      if (all.Has(name.Text())) properties.Set(name.Text(), all[name.Text()]);
+    rooms.push_back(Data::Table{{"name", room[0]}, {"players", room[1]}, {"properties", std::move(properties)}});
+  }
+  co_return rooms;
+}
+
+}
+
+Task<Data> Rooms::JoinLobby(Player& player, const Data& lobby) {
+  const std::string name = NameIn(lobby);
+  if (!player.room.empty()) throw Refusal("in a room");
+  player.lobby = name;
+  co_return co_await ListOf(m_Redis, name);
+}
+
+Task<> Rooms::TellLobbies(std::vector<std::shared_ptr<Player>> players) {
+  std::map<std::string, Frame> frames;
+  for (const auto& player : players) {
+    if (player->lobby.empty()) continue;
+    Frame& frame = frames[player->lobby];
+    if (!frame) {
+      const Data rooms = co_await ListOf(m_Redis, player->lobby);
+      frame = std::make_shared<const std::string>(Pack(Data::List{0, 0, Data::List{"rooms", rooms}}));
+    }
+    player->Tell(frame);
+  }
+}
+
+Task<> Rooms::Beat(std::vector<std::shared_ptr<Player>> players) {
+  std::vector<std::string> arguments;
+  for (const auto& player : players)
+    if (!player->room.empty()) arguments.insert(arguments.end(), {player->room, player->who.id});
+  const Data gone = co_await m_Redis.Run(g_Beat, std::move(arguments));
+  for (const Data& user : gone.Items())
+    for (const auto& player : players)
+      if (player->who.id == user.Text() && !player->room.empty()) {
+        Forget(*player);
+        player->Tell(std::make_shared<const std::string>(Pack(Data::List{0, 0, Data::List{"gone"}})));
+      }
+}

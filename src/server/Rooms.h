@@ -1,0 +1,33 @@
+#pragma once
+
+#include "server/Feeds.h"
+
+// Rooms of a few players: who is in them, what they publish, what they say to each other. Everything is in Redis, and
+// each step is one script there, so that two players can take a room's last place at two servers at once.
+class Rooms {
+ public:
+  Rooms(Redis& redis, Feeds& feeds) : m_Redis(redis), m_Feeds(feeds) {}
+
+  // What a game may ask for, by name; see Gate.
+  Task<Data> Create(Player& player, const Data& options);
+  Task<Data> Join(Player& player, const Data& wish);
+  Task<Data> JoinRandom(Player& player, const Data& wish);
+  Task<Data> Return(Player& player, const Data& place); // after a broken line
+  Task<Data> Leave(Player& player, const Data& keepsPlace);
+  Task<Data> Remove(Player& player, const Data& member);
+  Task<Data> Open(Player& player, const Data& isOpen);
+  Task<Data> Say(Player& player, const Data& message, int64_t number);
+  Task<Data> Publish(Player& player, const Data& change);
+  Task<Data> JoinLobby(Player& player, const Data& lobby);
+
+  Task<> Lose(std::shared_ptr<Player> player);                      // his line broke
+  Task<> Beat(std::vector<std::shared_ptr<Player>> players);        // every few seconds: these are still there
+  Task<> TellLobbies(std::vector<std::shared_ptr<Player>> players); // which rooms there are
+
+ private:
+  Task<Data> Enter(Player& player, const std::string& room, Script& script, std::vector<std::string> arguments);
+  void Forget(Player& player);
+
+  Redis& m_Redis;
+  Feeds& m_Feeds;
+};

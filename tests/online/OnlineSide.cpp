@@ -1,0 +1,103 @@
+#include "OnlineSide.h"
+
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "engine/App.h"
+#include "engine/Crypto.h"
+#include "engine/Files.h"
+#include "online/ServerLink.h"
+
+namespace {
+
+const std::string kHost = "http://127.0.0.1:";
+
+}
+
+OnlineSide::OnlineSide()
+    : m_Folder("/tmp/online-" + Hex(SecureRandom(6))), // short: a socket's path may have 107 letters
+      m_Program(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server") {
+  std::filesystem::create_directory(m_Folder);
+  StartRedis();
+}
+
+OnlineSide::~OnlineSide() {
+  for (const auto& [address, process] : m_Servers) Stop(process);
+  StopRedis();
+  std::string log;
+  if (testing::Test::HasFailure() && Files::Read(m_Folder + "/log", log))
+    std::printf("The servers' log:\n%s", log.c_str());
+  std::filesystem::remove_all(m_Folder);
+}
+
+// It ends with the tests, also when they crash.
+int OnlineSide::Start(std::vector<std::string> command, int output) {
+  std::vector<char*> words;
+  for (std::string& word : command) words.push_back(word.data());
+  words.push_back(nullptr);
+  const pid_t parent = getpid(), process = fork();
+  if (process != 0) return process;
+  prctl(PR_SET_PDEATHSIG, SIGKILL);
+  if (getppid() != parent) _exit(1);
+  const int log = open((m_Folder + "/log").c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
+  dup2(output < 0 ? log : output, STDOUT_FILENO);
+  dup2(log, STDERR_FILENO);
+  execvp(words[0], words.data());
+  _exit(127);
+}
+
+void OnlineSide::Stop(int process) {
+  kill(process, SIGKILL);
+  waitpid(process, nullptr, 0);
+}
+
+void OnlineSide::StartRedis() {
+  m_Redis = Start({"redis-server", "--port", "0", "--unixsocket", m_Folder + "/redis", "--dir", m_Folder,
+                   "--appendonly", "yes", "--save", "", "--loglevel", "warning"});
+}
+
+void OnlineSide::StopRedis() { Stop(std::exchange(m_Redis, 0)); }
+
+std::string OnlineSide::StartServer(int port) {
+  int ends[2];
+  if (pipe2(ends, O_CLOEXEC) != 0) return "";
+  const int process = Start({m_Program, "--redis=" + m_Folder + "/redis", "--port=" + std::to_string(port)}, ends[1]);
+  close(ends[1]);
+  std::string told;
+  for (char letter; read(ends[0], &letter, 1) == 1 && letter != '\n';) told += letter;
+  close(ends[0]);
+  const std::string address = kHost + told;
+  m_Servers[address] = process;
+  return address;
+}
+
+void OnlineSide::StopServer(const std::string& address) { Stop(m_Servers.extract(address).mapped()); }
+
+bool OnlineSide::Run(const std::string& option) {
+  int status = 1;
+  waitpid(Start({m_Program, "--redis=" + m_Folder + "/redis", option}), &status, 0);
+  return WIFEXITED(status) && WEXITSTATUS(status) == 0;
+}
+
+std::shared_ptr<ServerLink> OnlineSide::Device(const std::string& address, const std::string& name) {
+  const std::string id = name.empty() ? Hex(SecureRandom(16)) : Hex(Md5(name));
+  return std::make_shared<ServerLink>([address] { return address; }, ServerLink::Device{id, Hex(Sha256(id))});
+}
+
+bool OnlineSide::WaitFor(const std::function<bool()>& condition, double seconds) {
+  using Clock = std::chrono::steady_clock;
+  for (const auto end = Clock::now() + std::chrono::duration<double>(seconds); Clock::now() < end;) {
+    App::Step(false);
+    if (condition()) return true;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return false;
+}

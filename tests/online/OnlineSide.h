@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+class ServerLink;
+
+// The online side as serve.sh starts it, in a folder of its own: Redis and a server, which end with it.
+class OnlineSide {
+ public:
+  OnlineSide();
+  ~OnlineSide();
+
+  void StartRedis();
+  void StopRedis();
+  std::string StartServer(int port = 0); // gives its address
+  void StopServer(const std::string& address);
+  bool Run(const std::string& option); // one call of the server's program that ends by itself
+
+  // A device that has never been here, or one with a known name.
+  std::shared_ptr<ServerLink> Device(const std::string& address, const std::string& name = "");
+
+  // Steps the game until the condition holds, by the clock on the wall, since others have to answer.
+  static bool WaitFor(const std::function<bool()>& condition, double seconds = 30);
+
+ private:
+  int Start(std::vector<std::string> command, int output = -1);
+  static void Stop(int process);
+
+  std::string m_Folder, m_Program;
+  int m_Redis = 0;
+  std::map<std::string, int> m_Servers;
+};

@@ -1,0 +1,253 @@
+#include <gtest/gtest.h>
+
+#include "OnlineSide.h"
+#include "engine/App.h"
+#include "engine/Pack.h"
+#include "online/QuillorClient.h"
+#include "online/ServerLink.h"
+#include "online/ports/OnServer.h"
+
+namespace {
+
+using Kind = RoomEvent::Kind;
+
+// One who plays beside others in the same program.
+struct Guest {
+  Guest(OnlineSide& side, const std::string& address, const std::string& name = "")
+      : link(side.Device(address, name)), rooms(RoomsOver(link)), chat(ChatOver(link)) {}
+
+  void Connect() {
+    rooms->Connect("1.20", "", [this](const RoomEvent& event) {
+      events.push_back(event);
+      if (event.kind == Kind::MESSAGE) heard.push_back(event.content.Int());
+    });
+    EXPECT_TRUE(OnlineSide::WaitFor([this] { return rooms->GetState() == RoomsPort::State::CONNECTED; }));
+  }
+  bool Hears(Kind kind) {
+    return OnlineSide::WaitFor([this, kind] { return std::ranges::count(events, kind, &RoomEvent::kind) > 0; });
+  }
+  bool Login(const std::string& name, const std::string& password) {
+    std::optional<ServerAnswer> reply;
+    link->Login(Data::Table{{"name", name}, {"password", password}},
+                [&](const ServerAnswer& answer) { reply = answer; });
+    OnlineSide::WaitFor([&] { return reply.has_value(); });
+    return reply && *reply;
+  }
+  ServerAnswer Ask(const std::string& name, Data value) {
+    std::optional<ServerAnswer> reply;
+    link->Ask(name, std::move(value), [&](const ServerAnswer& answer) { reply = answer; });
+    OnlineSide::WaitFor([&] { return reply.has_value(); });
+    return reply.value_or(ServerAnswer());
+  }
+  template <class Request>
+  Data Post(const Request& request) {
+    Data reply;
+    bool isDone = false;
+    link->Post("/api1/ozk/pack", Pack(ToData(request)), [&](const WebReply& answer) {
+      Unpack(answer.body, reply);
+      isDone = true;
+    });
+    OnlineSide::WaitFor([&] { return isDone; });
+    return reply;
+  }
+
+  std::shared_ptr<ServerLink> link;
+  std::unique_ptr<RoomsPort> rooms;
+  std::unique_ptr<ChatPort> chat;
+  std::vector<RoomEvent> events;
+  std::vector<int> heard;
+};
+
+class ServerTest : public testing::Test {
+ protected:
+  ServerTest() { App::Open({.hasWindow = false}); }
+  ~ServerTest() override { App::Close(); }
+
+  OnlineSide side;
+  std::string here = side.StartServer();
+};
+
+std::vector<int> UpTo(int last) {
+  std::vector<int> numbers;
+  for (int i = 1; i <= last; ++i) numbers.push_back(i);
+  return numbers;
+}
+
+TEST_F(ServerTest, TwoPlayersFindEachOther) {
+  Guest ada(side, here), bo(side, here), cy(side, here);
+  for (Guest* guest : {&ada, &bo, &cy}) guest->Connect();
+  const Data wish = Data::Table{{"CombatPower", "5000"}, {"GameStarted", false}};
+  ada.rooms->JoinRandom(2, wish);
+  ASSERT_TRUE(ada.Hears(Kind::RANDOM_JOIN_FAILED));
+  ada.rooms->SetMyProperties(Data::Table{{"pvp_name", "Ada"}});
+  ada.rooms->Create({.maxPlayers = 2, .secondsToRejoin = -1, .properties = wish});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+  bo.rooms->JoinRandom(2, Data::Table{{"CombatPower", "10000"}});
+  ASSERT_TRUE(bo.Hears(Kind::RANDOM_JOIN_FAILED));
+  bo.rooms->JoinRandom(2, wish);
+  ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
+  ASSERT_TRUE(ada.Hears(Kind::MEMBER_JOINED));
+  cy.rooms->JoinRandom(2, wish);
+  ASSERT_TRUE(cy.Hears(Kind::RANDOM_JOIN_FAILED)) << "it is full";
+
+  ASSERT_EQ(bo.rooms->Members().size(), 2u);
+  EXPECT_EQ(bo.rooms->Members()[0].properties["pvp_name"].Text(), "Ada");
+  EXPECT_TRUE(bo.rooms->Members()[0].isMaster);
+  EXPECT_TRUE(bo.rooms->Members()[1].isLocal);
+  bo.rooms->SetMyProperties(Data::Table{{"match_point", 7}});
+  ASSERT_TRUE(ada.Hears(Kind::PROPERTIES_CHANGED));
+  EXPECT_EQ(ada.rooms->Members()[1].properties["match_point"].Int(), 7);
+
+  bo.rooms->Send(1, 1, true);
+  ada.rooms->Send(4, 2, false);
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return bo.heard.size() == 2; }));
+  EXPECT_EQ(ada.heard, std::vector{1});
+  EXPECT_FALSE(ada.events.back().isFromMaster);
+  EXPECT_TRUE(bo.events.back().isFromMaster);
+
+  ada.events.clear();
+  bo.rooms->Leave(true);
+  ASSERT_TRUE(ada.Hears(Kind::MEMBER_LEFT));
+  EXPECT_FALSE(ada.rooms->Members()[1].isActive);
+  cy.rooms->JoinRandom(2, wish);
+  EXPECT_TRUE(cy.Hears(Kind::ROOM_JOINED)) << "the one who left doesn't hold a place for ever";
+}
+
+// While they talk, the server is killed, then Redis; and one of them is at another server.
+TEST_F(ServerTest, NothingIsLostWhenTheServersStartAgain) {
+  const std::string there = side.StartServer();
+  Guest ada(side, here), bo(side, here), cy(side, there);
+  const std::vector<Guest*> all{&ada, &bo, &cy};
+  for (Guest* guest : all) guest->Connect();
+  ada.rooms->Create({.name = "room", .maxPlayers = 3, .secondsToRejoin = 20, .isListed = false});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+  for (Guest* guest : {&bo, &cy}) {
+    guest->rooms->Join("room");
+    ASSERT_TRUE(guest->Hears(Kind::ROOM_JOINED));
+  }
+  const int port = std::atoi(here.substr(here.rfind(':') + 1).c_str());
+  for (int i = 1; i <= 60; ++i) {
+    all[size_t(i) % 3]->rooms->Send(9, i, true);
+    const size_t said = size_t(i);
+    ASSERT_TRUE(OnlineSide::WaitFor([&] { return i % 10 == 5 || i % 10 == 6 || ada.heard.size() >= said; }))
+        << i << ": " << ada.heard.size() << " " << bo.heard.size() << " " << cy.heard.size();
+    if (i == 15) side.StopServer(here);
+    if (i == 16) side.StartServer(port);
+    if (i == 35) side.StopRedis();
+    if (i == 36) side.StartRedis();
+  }
+  for (Guest* guest : all) {
+    ASSERT_TRUE(OnlineSide::WaitFor([&] { return guest->heard.size() >= 60; })) << guest->heard.size();
+    std::vector<int> numbers = guest->heard;
+    EXPECT_EQ(numbers, ada.heard) << "all hear them in one order";
+    std::ranges::sort(numbers);
+    EXPECT_EQ(numbers, UpTo(60));
+    EXPECT_EQ(std::ranges::count(guest->events, Kind::DISCONNECTED, &RoomEvent::kind), 0);
+    EXPECT_EQ(guest->rooms->Members().size(), 3u);
+  }
+}
+
+TEST_F(ServerTest, AGiftGoesToOneOfTwo) {
+  Guest ada(side, here), bo(side, here), op(side, here);
+  ASSERT_TRUE(op.Login("Operator", "sesame"));
+  EXPECT_FALSE(op.Ask("write", Data::List{"UserData/GiftCampaign/SPRING", 1}));
+  ASSERT_TRUE(side.Run("--operator=operator"));
+  ASSERT_TRUE(op.Login("OPERATOR", "sesame"));
+  const Data gift = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 50}}}}};
+  ASSERT_TRUE(op.Ask("write", Data::List{"UserData/GiftCampaign/SPRING", gift}));
+
+  std::vector<Data> taken;
+  for (Guest* guest : {&ada, &bo})
+    guest->link->Ask("take", "UserData/GiftCampaign/SPRING", [&](const ServerAnswer& answer) {
+      EXPECT_TRUE(answer);
+      taken.push_back(answer.value);
+    });
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return taken.size() == 2; }));
+  EXPECT_NE(taken[0].IsNone(), taken[1].IsNone());
+  EXPECT_TRUE(taken[0] == gift || taken[1] == gift);
+}
+
+TEST_F(ServerTest, NobodyTouchesWhatIsAnothers) {
+  Guest ada(side, here), bo(side, here);
+  ASSERT_TRUE(ada.Login("Ada", "secret"));
+  EXPECT_FALSE(bo.Login("ada", "guessed"));
+  ASSERT_TRUE(bo.Login("Ben", "secret"));
+  const std::string id = ada.link->PlayerID(), mine = bo.link->PlayerID();
+  const std::string profile = "UserData/UserProfile/";
+  EXPECT_TRUE(ada.Ask("write", Data::List{profile + id, Data::Table{{"gold", 5}}}));
+  EXPECT_EQ(ada.Ask("read", Data::List{"/" + profile + id + "/"}).value["gold"].Int(), 5);
+  for (const std::string& path : {profile + id, profile, profile + mine + "/../" + id, std::string("UserData"),
+                                  std::string("UserData/GiftCampaign"), std::string("other"), std::string("..")}) {
+    EXPECT_FALSE(bo.Ask("read", Data::List{path})) << path;
+    EXPECT_FALSE(bo.Ask("write", Data::List{path, 1})) << path;
+  }
+  EXPECT_FALSE(bo.Ask("take", "UserData/GiftCampaign/" + id + ",12"));
+
+  using namespace QuillorClient;
+  const UserDataObject record{id, "{}", 7};
+  const SavePlayerDataRequest<UserDataObject> save{RequestType::SAVE_GAME, record, DeviceType::ANDROID};
+  EXPECT_EQ(ada.Post(save)["status"].Int(), 0);
+  EXPECT_NE(bo.Post(save)["status"].Int(), 0);
+  const GetPlayerDataRequest load{RequestType::LOAD_GAME, DeviceType::ANDROID, id};
+  EXPECT_EQ(ada.Post(load)["data"]["playTime"].Decimal(), 7);
+  EXPECT_TRUE(bo.Post(load)["data"].IsNone());
+
+  SaveRankingDataRequest<GameRankUserJson> row{RequestType::PUSH_LEADERBOARD,
+                                               {id, {.pName = "Ben", .ccode = "vn", .lv = 9}}};
+  EXPECT_EQ(bo.Post(row)["status"].Int(), 0);
+  row.data = {id, {.pName = "Ada", .ccode = "de", .lv = 12}};
+  EXPECT_EQ(ada.Post(row)["status"].Int(), 0);
+  GetGameRankingDataRequest board{RequestType::READ_LEADERBOARD, id, 50, "vn", true};
+  const Data world = bo.Post(board);
+  ASSERT_EQ(world["records"].Count(), 2u) << "under his own id";
+  EXPECT_EQ(world["records"][0]["up"]["pName"].Text(), "Ada");
+  EXPECT_EQ(world["records"][1]["id"].Text(), mine);
+  EXPECT_EQ(world["rank"].Text(), "2");
+  board.global = false;
+  EXPECT_EQ(bo.Post(board)["records"].Count(), 1u);
+
+  const FriendRequest wish{.fId = id, .tId = mine};
+  EXPECT_NE(bo.Post(SendFriendReqRequest{RequestType::SEND_FRIEND_REQUEST, wish})["status"].Int(), 0);
+  EXPECT_EQ(ada.Post(SendFriendReqRequest{RequestType::SEND_FRIEND_REQUEST, wish})["status"].Int(), 0);
+  const Data sent = bo.Post(FetchFriendReqRequest{RequestType::FETCH_FRIEND_REQUEST, id, 0, 99})["records"];
+  ASSERT_EQ(sent.Count(), 1u);
+  EXPECT_EQ(sent[0]["fName"].Text(), "Ada");
+  bo.Post(DeleteFriendReqRequest{RequestType::DELETE_FRIEND_REQUEST, sent[0]["reqId"].Text()});
+  EXPECT_EQ(bo.Post(FetchFriendReqRequest{RequestType::FETCH_FRIEND_REQUEST, mine, 0, 99})["records"].Count(), 0u);
+}
+
+TEST_F(ServerTest, PlayersWithAnAccountChat) {
+  Guest ada(side, here), bo(side, here);
+  std::vector<std::string> heard;
+  std::map<std::string, int> statuses;
+  const auto listen = [&](Guest& guest, const std::string& who) {
+    guest.chat->Connect("", [&, who](const ChatEvent& event) {
+      if (!event.content.empty()) heard.push_back(who + " " + event.channel + " " + event.content);
+      if (event.kind == ChatEvent::Kind::STATUS) statuses[event.sender] = event.status;
+    });
+    return OnlineSide::WaitFor([&] { return guest.chat->IsConnected(); }, 1);
+  };
+  EXPECT_FALSE(listen(ada, "ada")) << "a guest doesn't";
+  ASSERT_TRUE(ada.Login("Ada", "secret"));
+  ASSERT_TRUE(bo.Login("Ben", "secret"));
+  ASSERT_TRUE(listen(ada, "ada") && listen(bo, "bo"));
+  ada.chat->Subscribe("global", 10);
+  ada.chat->Publish("global", "one");
+  ada.chat->Publish("global", "two");
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return heard.size() == 2; }));
+  bo.chat->Subscribe("global", 1);
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return heard.size() == 3; }));
+  EXPECT_EQ(heard.back(), "bo global two") << "what was said last";
+  heard.clear();
+  bo.chat->SendPrivate(ada.link->PlayerID(), "psst");
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return heard.size() == 2; }));
+  EXPECT_EQ(std::ranges::count(heard, "ada " + bo.link->PlayerID() + " psst"), 1);
+
+  bo.chat->SetStatus(2);
+  ada.chat->SetFriends({bo.link->PlayerID()});
+  EXPECT_TRUE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] == 2; }));
+  bo.chat->Disconnect();
+  EXPECT_TRUE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] == 0; }));
+}
+
+}

@@ -77,6 +77,7 @@ TEST_F(RankTest, PiecesForMoneyComeOnceAndOnlyWhereTheyWereBought) {
     EXPECT_TRUE(Harness::IsOpen(UIID::POPUP_UPGRADE_RANK_IAP));
     ASSERT_TRUE(game.Tap("PopupUpgradeRankIAP/ButtonUpgrade"));
     game.Wait(3);
+    ASSERT_TRUE(game.Tap("PanelIAPReward/ButtonOK")); // what the pack has brought
     EXPECT_EQ(ship->rank, row.next);
     EXPECT_EQ(ship->piece, row.pieces);
     if (row.rank != row.next) game.Back(); // out of the celebration, into the hangar

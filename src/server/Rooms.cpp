@@ -146,12 +146,12 @@ redis.call('HSET', 'room:' .. ARGV[1], 'open', ARGV[2])
 show(ARGV[1]))");
 
 Script g_Say = Step(R"(
-local room, user, count = ARGV[1], ARGV[2], tonumber(ARGV[3])
+local room, user, count = ARGV[1], ARGV[2], ARGV[3]
 local own = redis.call('HGET', 'members:' .. room, user)
 if not own then return 'gone' end
 local master, last = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user))
-if tonumber(last or 0) >= count then return end -- sent again after a broken line
-redis.call('HSET', 'room:' .. room, 'n:' .. user, ARGV[3])
+if is_again(count, last) then return end -- sent again after a broken line
+redis.call('HSET', 'room:' .. room, 'n:' .. user, count)
 local number, _, rights = split(own)
 local head = cmsgpack.pack('message', tonumber(number), number == master, rights == '1')
 post(feed(room), 1000, string.char(0x97) .. head .. ARGV[4]))");

@@ -16,12 +16,6 @@
 #include "engine/Files.h"
 #include "online/ServerLink.h"
 
-namespace {
-
-const std::string kHost = "http://127.0.0.1:";
-
-}
-
 OnlineSide::OnlineSide()
     : m_Folder("/tmp/online-" + Hex(SecureRandom(6))), // short: a socket's path may have 107 letters
       m_Program(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server") {
@@ -74,9 +68,8 @@ std::string OnlineSide::StartServer(int port) {
   std::string told;
   for (char letter; read(ends[0], &letter, 1) == 1 && letter != '\n';) told += letter;
   close(ends[0]);
-  const std::string address = kHost + told;
-  m_Servers[address] = process;
-  return address;
+  m_Servers[told] = process;
+  return told;
 }
 
 void OnlineSide::StopServer(const std::string& address) { Stop(m_Servers.extract(address).mapped()); }

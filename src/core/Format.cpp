@@ -2,10 +2,17 @@
 
 #include <charconv>
 
-std::string TextOf(double value) {
+namespace {
+
+std::string Shortest(double value, int digits) {
   char text[32];
-  return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::general, 15).ptr};
+  return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::general, digits).ptr};
 }
+
+}
+
+std::string TextOf(double value) { return Shortest(value, 15); }
+std::string TextOf(float value) { return Shortest(double(value), 7); }
 
 std::string FormatList(std::string_view pattern, const std::vector<std::string>& values) {
   std::string text;

@@ -7,6 +7,7 @@
 #include "core/BigNumber.h"
 
 std::string TextOf(double value); // with up to 15 digits, and no more than it needs
+std::string TextOf(float value);  // with up to 7
 inline std::string TextOf(int value) { return std::to_string(value); }
 inline std::string TextOf(int64_t value) { return std::to_string(value); }
 inline std::string TextOf(std::string_view value) { return std::string(value); }

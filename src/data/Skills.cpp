@@ -15,13 +15,6 @@
 
 namespace {
 
-// A value as players read it: 2.5, 10, 0.3333333.
-std::string Shown(float value) {
-  char text[32];
-  std::snprintf(text, sizeof text, "%.7g", double(value));
-  return text;
-}
-
 // What a list holds for a level counted from 1; 0 outside it.
 template <class List>
 auto OfLevel(const List& list, int level) {
@@ -190,7 +183,7 @@ const std::string& CardInfo::GetRequiredDescription(int level) const {
   return GameData::GetGameTextByID(OfLevel(requiredDeses, level));
 }
 std::string CardInfo::GetDescription(int level) const {
-  return Format(GameData::GetGameTextByID(descriptionID), Shown(GetValueByLevel(level)) + attributeString);
+  return Format(GameData::GetGameTextByID(descriptionID), TextOf(GetValueByLevel(level)) + attributeString);
 }
 const std::string& CardInfo::GetTitle() const { return GameData::GetGameTextByID(titleID); }
 int CardInfo::GetPrice(int level) const { return Price(shopPrice, level); }
@@ -203,7 +196,7 @@ float AbilityPowerConfig::GetValue(Rarity deviceRarity, int stars) const {
   return OfLevel(levelValues, int(deviceRarity) * 6 + stars - 5);
 }
 std::string AbilityPowerConfig::GetValueString(Rarity deviceRarity, int stars) const {
-  return Shown(GetValue(deviceRarity, stars)) + " " + valueUnit;
+  return TextOf(GetValue(deviceRarity, stars)) + " " + valueUnit;
 }
 const std::string& AbilityPowerConfig::GetDescription() const { return GameData::GetGameTextByID(desID); }
 
@@ -219,7 +212,7 @@ int AbilityPower::GetAbilityGroupType() const { return abilityPowerConfig ? abil
 std::string AbilityPower::GetSpriteIconName() const { return "icon_ability_" + std::to_string(GetAbilityGroupType()); }
 
 std::string AbilityPowerStatistic::GetTotalValueString() const {
-  return Shown(totalValue) + " " + (abilityPowerConfig ? abilityPowerConfig->valueUnit : "");
+  return TextOf(totalValue) + " " + (abilityPowerConfig ? abilityPowerConfig->valueUnit : "");
 }
 const std::string& AbilityPowerStatistic::GetAbilityDescription() const {
   return GameData::GetGameTextByID(abilityPowerConfig ? abilityPowerConfig->desID : 0);

@@ -53,7 +53,7 @@ void GameEventManager::SetupEvent() {
     m_ServerEventType = GAME_EVENT_TYPE::NONE;
     return;
   }
-  if (const Season* season = SeasonOf(m_ServerEventType)) m_ServerEventShop = season->makeShop();
+  if (SeasonOf(m_ServerEventType)) m_ServerEventShop = std::make_shared<EventShop>(m_ServerEventType);
   if (m_ServerEventShop) m_ServerEventShop->Setup();
 }
 

@@ -1,7 +1,6 @@
 #include "events/Season.h"
 
 #include "data/Item.h"
-#include "events/EventShop.h"
 #include "events/GameEventManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
@@ -9,16 +8,10 @@
 
 namespace {
 
-template <class Shop>
-std::shared_ptr<EventShop> Make() {
-  return std::make_shared<Shop>();
-}
-
 constexpr Season kSeasons[] = {
     {.type = GAME_EVENT_TYPE::HALLOWEEN,
      .item = Item::EVENT_HALLOWEEN,
      .pickup = "HalloweenEventItem",
-     .makeShop = Make<EventHalloweenShop>,
      .isUnlocked = &TutorialManager::IsGoodToUnlockHalloweenEvent,
      .isDoubled = &PlayerProfile::IsHasDoubleGoldEver,
      .endlessChance = 5,
@@ -27,7 +20,6 @@ constexpr Season kSeasons[] = {
     {.type = GAME_EVENT_TYPE::CHRISMAS,
      .item = Item::EVENT_XMAS,
      .pickup = "ChristmasEventItem",
-     .makeShop = Make<EventChrismasShop>,
      .isUnlocked = &TutorialManager::IsGoodToUnlockChristmasEvent,
      .isDoubled = &PlayerProfile::IsDoubleChristmasEventItem,
      .smallChance = 2,
@@ -36,7 +28,6 @@ constexpr Season kSeasons[] = {
     {.type = GAME_EVENT_TYPE::LOST_RING,
      .item = Item::EVENT_LOSTRING,
      .pickup = "LostRingEventItem",
-     .makeShop = Make<EventLostRingShop>,
      .isUnlocked = &TutorialManager::IsGoodToUnlockChristmasEvent,
      .isDoubled = &PlayerProfile::IsHasDoubleGoldEver,
      .endlessChance = 7,
@@ -44,7 +35,6 @@ constexpr Season kSeasons[] = {
     {.type = GAME_EVENT_TYPE::DARK_RISE,
      .item = Item::EVENT_DARK_METAL,
      .pickup = "LostRingEventItem",
-     .makeShop = Make<EventDarkRiseShop>,
      .isUnlocked = &TutorialManager::IsGoodToUnlockDarkRiseEvent,
      .isDoubled = &PlayerProfile::IsHasDoubleGoldEver,
      .endlessChance = 10,

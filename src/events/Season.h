@@ -1,8 +1,5 @@
 #pragma once
 
-#include <memory>
-
-class EventShop;
 class PlayerProfile;
 class TutorialManager;
 enum class GAME_EVENT_TYPE;
@@ -13,7 +10,6 @@ struct Season {
   GAME_EVENT_TYPE type;
   Item item;          // its currency, whose picture stands for the season
   const char* pickup; // the template of what falls
-  std::shared_ptr<EventShop> (*makeShop)();
   bool (TutorialManager::*isUnlocked)() const;
   bool (PlayerProfile::*isDoubled)() const;
 

@@ -36,12 +36,12 @@ constexpr int kFirstWithOwnShips = 3, kOwnShips = 600, kOwnBosses = 800, kEndOfO
 constexpr const char* kShipModels[] = {"Enemy101", "Enemy102", "Enemy104"};
 constexpr const char* kBossModels[] = {"Boss1", "Boss1Fans", "Boss1Spirals", "Boss1Rain"};
 
-// Who can be met: the rows of the catalogue that fight on their own, and whether they can be made yet.
+// Who can be met: the rows of the catalogue that fight on their own.
 struct Opponent {
   int id, world;
   EnemyType type;
   std::string name; // of the template
-  bool exists;
+  bool isAlone;     // needs the whole width
 };
 
 std::string ModelOf(int id, bool isBoss) {
@@ -59,7 +59,9 @@ const std::vector<Opponent>& Opponents() {
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
       if (id >= kOwnBosses && Templates::Exists("Boss" + std::to_string(row->world))) continue;
       const std::string name = ModelOf(id, row->GetEnemyType() == EnemyType::BOSS);
-      found.push_back({id, row->world, row->GetEnemyType(), name, Templates::Exists(name)});
+      if (!Templates::Exists(name)) continue;
+      const bool isAlone = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
+      found.push_back({id, row->world, row->GetEnemyType(), name, isAlone});
     }
     return found;
   }();
@@ -92,30 +94,22 @@ class LevelWriter {
   int Pick(size_t end) { return int(m_Chance() / 64 % end); }
   double Place(double low, double high) { return std::round(10 * (low + (high - low) * Pick(101) / 100)) / 10; }
 
-  // One that belongs to this part of the campaign, or the nearest that exists.
+  // One that belongs to this world. The towers of the one before still stand, and the first worlds share their small
+  // ships.
   const Opponent* Choose(EnemyType type) {
-    std::vector<const Opponent*> fitting, existing;
-    int world = 0;
+    int latest = 0;
     for (const Opponent& opponent : Opponents())
-      if (opponent.type == type && opponent.world <= m_World) world = std::max(world, opponent.world);
-    for (const Opponent& opponent : Opponents()) {
-      if (opponent.type != type) continue;
-      const bool isMixed = type == EnemyType::SMALL && m_World < kFirstWithOwnShips;
-      if (opponent.world <= m_World && (isMixed || opponent.world == world)) fitting.push_back(&opponent);
-      if (opponent.exists) existing.push_back(&opponent);
-    }
-    if (std::ranges::any_of(fitting, &Opponent::exists)) std::erase_if(fitting, std::not_fn(&Opponent::exists));
-    if (fitting.empty() || existing.empty()) return nullptr;
-    const Opponent* wanted = fitting[Pick(fitting.size())];
-    if (wanted->id >= kOwnBosses) TellStandIn(wanted->name, "Boss" + std::to_string(wanted->world));
-    if (wanted->exists) return wanted;
-    const Opponent* nearest = *std::ranges::min_element(
-        existing, {}, [wanted](const Opponent* other) { return std::abs(other->id - wanted->id); });
-    TellStandIn(nearest->name, wanted->name);
-    return nearest;
-  }
-  void TellStandIn(const std::string& who, const std::string& missing) const {
-    Log::Debug("Level " + std::to_string(m_Number) + ": " + who + " stands in for " + missing);
+      if (opponent.type == type && opponent.world <= m_World) latest = std::max(latest, opponent.world);
+    const bool isMixed = type == EnemyType::SMALL && m_World < kFirstWithOwnShips;
+    const int earliest = isMixed ? 0 : type == EnemyType::TOWER ? latest - 1 : latest;
+    std::vector<const Opponent*> fitting;
+    for (const Opponent& opponent : Opponents())
+      if (opponent.type == type && opponent.world >= earliest && opponent.world <= latest) fitting.push_back(&opponent);
+    if (fitting.empty()) return nullptr;
+    const Opponent* chosen = fitting[Pick(fitting.size())];
+    if (const std::string own = "Boss" + std::to_string(m_World); type == EnemyType::BOSS && chosen->name != own)
+      Log::Debug("Level " + std::to_string(m_Number) + ": " + chosen->name + " stands in for " + own);
+    return chosen;
   }
 
   // What every spawner says. The enemies are a little behind a ship that is just good enough for the level, so that it
@@ -197,6 +191,7 @@ class LevelWriter {
   void AddOnce(EnemyType type, int count) {
     const Opponent* enemy = Choose(type);
     if (!enemy) return type == EnemyType::BOSS ? AddOnce(EnemyType::MEDIUM, 2) : void();
+    if (enemy->isAlone) count = 1;
     std::vector<Vec2> points;
     for (int i = 0; i < count; ++i)
       points.push_back({count == 1 ? Place(-2, 2) : -3.2 + 6.4 * i / (count - 1) + Place(-0.6, 0.6), Place(0, 2)});

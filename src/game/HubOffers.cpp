@@ -17,6 +17,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "quests/PopupRewardVideo.h"
 #include "shop/OfferPopups.h"
 #include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"

@@ -20,7 +20,9 @@ namespace {
 
 bool IsBoss(const Enemy& enemy) { return enemy.m_EnemyType == EnemyType::BOSS; }
 
-void CountScore(Enemy& enemy) { Hub().AddScoresByHP(enemy.GetMaxHP()); }
+void CountScore(Enemy& enemy) {
+  if (enemy.GetMaxHP() > 0) Hub().AddScoresByHP(enemy.GetMaxHP());
+}
 
 void CountForMissions(Enemy& enemy) {
   ProfileManager& missions = *ProfileManager::Instance();

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "engine/Files.h"
+#include "events/EventShop.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"

@@ -81,7 +81,7 @@ void PlayerProfile::Update() {
 
 std::string PlayerProfile::GetUniqueID() const { return m_FacebookID == "-1" ? Hub().GetDeviceID() : m_FacebookID; }
 
-// The new day. It begins when the record is loaded; a game that runs past midnight keeps the old day's counts.
+// The new day. It begins when the record is loaded or the menu is open, never in the middle of a level.
 
 void PlayerProfile::CheckDailyResetFeature() {
   m_LastPlayedDay = SavedDate(m_sLastPlayedDay);

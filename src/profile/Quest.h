@@ -84,6 +84,7 @@ class BaseQuest : public Quest {
   double GetProgress() const override;
   bool IsCompleted() const override;
   void Go() override;
+  bool CanGo() const; // there is a place to lead to
 
   void UpdateRequireByLevel(int level);
   void GenerateMainQuestByLevel(int level);

@@ -140,6 +140,7 @@ void DailyQuestManager::CreateNewQuestList() {
   Draw(CRAZY, 9);
   Profile().AcceptDailyQuest(m_CurrentDailyQuests);
   UpdateQuest();
+  EventManager::TriggerEvent("UpdateDailyQuest");
 }
 
 void DailyQuestManager::UpdateQuest() {

@@ -3,12 +3,16 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "data/ItemPackage.h"
+#include "engine/Files.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/Shortcuts.h"
+#include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/MainQuestManager.h"
+#include "shop/AdsManager.h"
+#include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
@@ -16,25 +20,25 @@ REGISTER(PanelMainQuest)
 REGISTER(UIMainQuest)
 
 void UIMainQuest::Setup(std::shared_ptr<BaseQuest> quest) {
-  m_MainQuest = std::move(quest);
-  ShowQuest(*m_MainQuest);
-  m_ButtonFinish->SetActive(!m_MainQuest->IsCompleted() && m_MainQuest->isSkip == 1);
-  m_ButtonFinish->Show({Item::GEM, GameData::GetSkipQuestPrice(m_MainQuest->level)});
+  ShowQuest(std::move(quest));
+  m_ButtonGo->SetActive(false);
+  m_ButtonFinish->SetActive(!m_Quest->IsCompleted() && m_Quest->isSkip == 1 && m_Quest->id != Quest_WatchVideo);
+  m_ButtonFinish->Show({Item::GEM, GameData::GetSkipQuestPrice(m_Quest->level)});
 }
 
 void UIMainQuest::OnClaim() {
-  if (!m_MainQuest->IsCompleted()) return;
-  m_MainQuest->Claim();
+  if (!m_Quest->IsCompleted()) return;
+  m_Quest->Claim();
   Finish();
 }
 
 void UIMainQuest::OnFinishQuest() {
-  if (Pay({Item::GEM, GameData::GetSkipQuestPrice(m_MainQuest->level)}, CONSUME_CHANNEL::FINISH_QUEST)) Finish();
+  if (Pay({Item::GEM, GameData::GetSkipQuestPrice(m_Quest->level)}, CONSUME_CHANNEL::FINISH_QUEST)) Finish();
 }
 
 void UIMainQuest::Finish() {
-  const ItemPackage reward(m_MainQuest->rewards->item, m_MainQuest->GetRewardAmount());
-  const std::shared_ptr<BaseQuest> next = ProfileManager::Instance()->MainQuestManager()->ClaimMainQuest(m_MainQuest);
+  const ItemPackage reward(m_Quest->rewards->item, m_Quest->GetRewardAmount());
+  const std::shared_ptr<BaseQuest> next = ProfileManager::Instance()->MainQuestManager()->ClaimMainQuest(m_Quest);
   if (Profile().IsGoodToCollectTicketFromQuest()) Profile().AddGoldenTicketFromMainQuest(1);
   GiveReward(reward, PACK_SOURCE::MAIN_QUEST, m_Reward->Position());
   Setup(next);
@@ -42,14 +46,30 @@ void UIMainQuest::Finish() {
   ScaleTo(GetObject(), {1, 1}, 0.3).With(Ease::BACK).Real();
 }
 
+void UIMainQuest::OnWatch() {
+  AdsManager::Instance()->ShowRewardVideo([] {
+    ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::WATCH_VIDEO, "1");
+    AnalyticsManager::LogWatchVideo(VideoRewardType::GEM_MQ, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
+  });
+}
+
 void PanelMainQuest::Created() {
   Init(false);
-  EventManager::StartListening("UpdateMainQuestContent", this, &PanelMainQuest::Setup);
+  EventManager::StartListening("UpdateMainQuestContent", this, &PanelMainQuest::UpdateContent);
   EventManager::StartListening("UpdateGoldenTicketStatus", this, &PanelMainQuest::UpdateGoldenTickets);
   Tick(m_TextGoldenTicketCooldown, [] { return GameText(226) + " " + Profile().GetRemainingTimeToResetDailyQuest(); });
-  Every(0, 1, [this] {
-    m_Notification->SetActive(std::ranges::any_of(Profile().GetMainQuests(), &BaseQuest::IsCompleted,
-                                                  [](const auto& quest) -> const BaseQuest& { return *quest; }));
+  Every(0, 1, [this] { m_Notification->SetActive(HasAnyToClaim()); });
+}
+
+bool PanelMainQuest::HasAnyToClaim() const {
+  return std::ranges::any_of(Profile().GetMainQuests(), [](const auto& quest) { return quest->IsCompleted(); });
+}
+
+void PanelMainQuest::UpdateContent() {
+  Setup();
+  if (!GetObject()->IsActive() || !HasAnyToClaim() || Settings::GetInt("PopupDroneFeature") != 1) return;
+  After(0.2, [this] {
+    if (!m_IsOpen && !GUIManager::Instance()->GetCurrentPopup()) OnOpenMainQuest();
   });
 }
 
@@ -68,6 +88,10 @@ void PanelMainQuest::UpdateGoldenTickets() {
 void PanelMainQuest::OnOpenMainQuest() {
   Setup();
   m_MainQuestAnimator->SetTrigger("Show");
+  m_IsOpen = true;
 }
 
-void PanelMainQuest::OnCloseMainQuest() { m_MainQuestAnimator->SetTrigger("Hide"); }
+void PanelMainQuest::OnCloseMainQuest() {
+  m_MainQuestAnimator->SetTrigger("Hide");
+  m_IsOpen = false;
+}

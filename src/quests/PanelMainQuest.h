@@ -9,16 +9,16 @@
 class UIMainQuest : public QuestRow {
  public:
   FIELDS(QuestRow, m_ButtonFinish)
-  HANDLERS(QuestRow, OnClaim, OnFinishQuest)
+  HANDLERS(QuestRow, OnClaim, OnFinishQuest, OnWatch)
 
   void Setup(std::shared_ptr<BaseQuest> quest);
   void OnClaim();
   void OnFinishQuest(); // at once, for gems
+  void OnWatch();
 
  private:
   void Finish();
 
-  std::shared_ptr<BaseQuest> m_MainQuest;
   Ref<UIPriceButton> m_ButtonFinish;
 };
 
@@ -35,6 +35,8 @@ class PanelMainQuest : public UICanvas {
 
  private:
   void Setup();
+  void UpdateContent(); // and comes by itself when there is something to claim
+  bool HasAnyToClaim() const;
   void UpdateGoldenTickets();
 
   std::vector<Ref<UIMainQuest>> m_UIMainQuests;
@@ -42,4 +44,5 @@ class PanelMainQuest : public UICanvas {
   Ref<Object> m_Notification, m_PanelGoldenTicket;
   Ref<UIProgressBar> m_UIDailyGoldenTicketProgress;
   Ref<Text> m_TextGoldenTicketCooldown;
+  bool m_IsOpen = false;
 };

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
+#include "events/GameEventManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
@@ -12,34 +13,37 @@
 #include "shop/AdsManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/TutorialManager.h"
 
 REGISTER(PopupQuest)
 REGISTER(UIDailyQuest)
 REGISTER(AchievementItem)
 
 void UIDailyQuest::Setup(std::shared_ptr<BaseQuest> quest) {
-  m_DailyQuest = std::move(quest);
-  const bool isLocked = !m_DailyQuest;
+  const bool isLocked = !quest, isOpen = quest && quest->GetStatus() != 2;
   m_PanelLock->SetActive(isLocked);
   m_Reward->SetActive(!isLocked);
   m_UIProgressBar->SetActive(!isLocked);
-  if (!isLocked) return ShowQuest(*m_DailyQuest);
+  m_GoldenTicketReward->SetActive(isOpen && Tutorials().IsGoodToUnlockDroneSystem());
+  m_CoopTicket->SetActive(isOpen && quest->bonusReward && Tutorials().IsGoodToUnlockCoopMode());
+  m_ImagePremiumIcon->SetActive(isOpen && quest->GetBonusPercent() > 0);
+  if (!isLocked) return ShowQuest(std::move(quest));
   Show(GameText(208), 0, "", 0);
   m_ImageRequiredItem->SetActive(false);
 }
 
 void UIDailyQuest::OnClaim() {
-  if (m_DailyQuest->GetStatus() != 1) return;
-  const ItemPackage reward(m_DailyQuest->rewards->item, m_DailyQuest->GetRewardAmount());
-  const std::vector<ItemPackage> more = ProfileManager::Instance()->DailyQuestManager()->ClaimDailyQuest(*m_DailyQuest);
+  if (m_Quest->GetStatus() != 1) return;
+  const ItemPackage reward(m_Quest->rewards->item, m_Quest->GetRewardAmount());
+  const std::vector<ItemPackage> more = ProfileManager::Instance()->DailyQuestManager()->ClaimDailyQuest(*m_Quest);
   GiveReward(reward, PACK_SOURCE::DAILY_MISSION, m_Reward->Position());
-  ShowQuest(*m_DailyQuest);
+  Setup(m_Quest);
   EventManager::TriggerEvent("OnCheckDailyQuestProgress");
   if (!more.empty()) ShowReceived(more);
 }
 
 void UIDailyQuest::OnWatch() {
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UIDailyQuest>(this), quest = m_DailyQuest] {
+  AdsManager::Instance()->ShowRewardVideo([self = Ref<UIDailyQuest>(this), quest = m_Quest] {
     AnalyticsManager::LogWatchVideo(VideoRewardType::DAILY_QUEST, Profile().GetLevelPass(),
                                     Profile().GetLoyaltyPoint());
     quest->onNotify(MissionTargetID::WATCH_VIDEO, "1");
@@ -66,11 +70,25 @@ void AchievementItem::OnClaim() {
   FlyReward(reward, m_Reward->Position());
   AnalyticsManager::LogUnlockAchievement(_myAchievement->id);
   SetAchievement(_myAchievement);
+  Start(Refill());
+}
+
+Routine AchievementItem::Refill() {
+  const double goal = _myAchievement->getProgress();
+  const bool isClaimable = _myAchievement->IsGoodToClaim();
+  m_ButtonClaim->SetActive(false);
+  for (double full = 0; full < goal; full += 0.07) {
+    m_UIProgressBar->SetProgress(full);
+    co_await NextFrame();
+  }
+  m_UIProgressBar->SetProgress(goal);
+  m_ButtonClaim->SetActive(isClaimable);
 }
 
 void PopupQuest::Created() {
   MainPopup::Created();
   EventManager::StartListening("OnCheckDailyQuestProgress", this, &PopupQuest::UpdateQuestProgress);
+  EventManager::StartListening("UpdateDailyQuest", this, &PopupQuest::ShowNewDay);
   Tick(m_TextRemainingTimeToReset, [] { return GameText(226) + " " + Profile().GetRemainingTimeToResetDailyQuest(); });
 }
 
@@ -86,14 +104,18 @@ void PopupQuest::OnOpenDailyQuest() {
   FillList(m_UIDailyQuests, m_UIDailyQuestPrefab, rows.size(),
            [&rows](UIDailyQuest& row, int i) { row.Setup(rows[size_t(i)]); });
   UpdateQuestProgress();
+  for (const Ref<Object>& reward : m_LostRingRewards)
+    reward->SetActive(GameEventManager::Instance()->IsInLostRingEvent());
   PopRows(m_PanelContent);
 }
 
 void PopupQuest::OnOpenAchievement() {
   m_Tabs->Choose(1);
   auto achievements = ProfileManager::Instance()->AchievementManager()->GetAchievements();
-  std::ranges::stable_sort(achievements, {}, [](const auto& achievement) {
-    return achievement->IsCompletedAll() ? 2 : achievement->IsGoodToClaim() ? 0 : 1;
+  // The newest that wait to be claimed, those in progress, and what is over.
+  std::ranges::sort(achievements, {}, [](const auto& achievement) {
+    if (achievement->IsGoodToClaim()) return std::pair(0, -achievement->id);
+    return std::pair(achievement->IsCompletedAll() ? 2 : 1, achievement->id);
   });
   FillList(m_Achievements, m_AchievementPrefab, achievements.size(),
            [&achievements](AchievementItem& row, int i) { row.SetAchievement(achievements[size_t(i)]); });
@@ -111,11 +133,12 @@ void PopupQuest::UpdateQuestProgress() {
 }
 
 void PopupQuest::EachFrame() {
-  const bool isNewDay = Profile().IsGoodToResetDailyQuest();
+  if (Profile().IsGoodToResetDailyQuest()) ProfileManager::Instance()->DailyQuestManager()->JudgeDailyQuest();
   ShowNotifyAchievement(ProfileManager::Instance()->AchievementManager()->AnyToClaim());
-  if (!isNewDay) return;
-  ProfileManager::Instance()->DailyQuestManager()->JudgeDailyQuest();
-  OnOpenDailyQuest();
+}
+
+void PopupQuest::ShowNewDay() {
+  if (GetObject()->IsActive()) OnOpenDailyQuest();
 }
 
 void PopupQuest::OnClose() {

@@ -11,7 +11,7 @@ class Tabs;
 // One of the day's quests. An empty row stands for the quest that a higher VIP rank brings.
 class UIDailyQuest : public QuestRow {
  public:
-  FIELDS(QuestRow, m_PanelLock)
+  FIELDS(QuestRow, m_PanelLock, m_GoldenTicketReward, m_CoopTicket, m_ImagePremiumIcon)
   HANDLERS(QuestRow, OnClaim, OnWatch)
 
   void Setup(std::shared_ptr<BaseQuest> quest);
@@ -19,8 +19,8 @@ class UIDailyQuest : public QuestRow {
   void OnWatch();
 
  private:
-  std::shared_ptr<BaseQuest> m_DailyQuest;
   Ref<Object> m_PanelLock;
+  Ref<Object> m_GoldenTicketReward, m_CoopTicket, m_ImagePremiumIcon; // what a claim brings on top
 };
 
 class AchievementItem : public QuestRow {
@@ -32,6 +32,8 @@ class AchievementItem : public QuestRow {
   void OnClaim();
 
  private:
+  Routine Refill(); // of the bar, for the next level
+
   std::shared_ptr<Achievement> _myAchievement;
 };
 
@@ -39,7 +41,8 @@ class AchievementItem : public QuestRow {
 class PopupQuest : public MainPopup {
  public:
   FIELDS(MainPopup, m_Tabs, m_UIDailyQuestPrefab, m_PanelContent, m_AchievementPrefab, m_AchievementGroup,
-         m_TextRemainingTimeToReset, m_QuestProgress, m_CompletedMarks, m_NotifyAchievement, m_UIFullQuest)
+         m_TextRemainingTimeToReset, m_QuestProgress, m_CompletedMarks, m_LostRingRewards, m_NotifyAchievement,
+         m_UIFullQuest)
   HANDLERS(MainPopup, Setup, OnOpenDailyQuest, OnOpenAchievement, ShowNotifyAchievement)
 
   void Created() override;
@@ -52,6 +55,7 @@ class PopupQuest : public MainPopup {
 
  private:
   void UpdateQuestProgress();
+  void ShowNewDay();
 
   Ref<Tabs> m_Tabs;
   Ref<UIDailyQuest> m_UIDailyQuestPrefab;
@@ -61,5 +65,6 @@ class PopupQuest : public MainPopup {
   Ref<Object> m_PanelContent, m_AchievementGroup, m_NotifyAchievement, m_UIFullQuest;
   Ref<Text> m_TextRemainingTimeToReset;
   Ref<UIProgressBar> m_QuestProgress;
-  std::vector<Ref<Object>> m_CompletedMarks; // one for each milestone
+  std::vector<Ref<Object>> m_CompletedMarks;  // one for each milestone
+  std::vector<Ref<Object>> m_LostRingRewards; // what that season adds to them
 };

@@ -225,6 +225,11 @@ std::string BaseQuest::GetProgressString() const {
   return Quest::GetProgressString();
 }
 
+bool BaseQuest::CanGo() const {
+  const Kind* kind = KindOf(id);
+  return kind && kind->go;
+}
+
 void BaseQuest::Go() {
   if (const Kind* kind = KindOf(id); kind && kind->go) kind->go(*this);
 }

@@ -27,14 +27,21 @@ void QuestRow::Show(const std::string& description, double progress, const std::
   m_UIProgressBar->SetTextProgress(progressText);
   m_ButtonClaim->SetActive(status == 1);
   m_ButtonWatch->SetActive(false);
+  m_ButtonGo->SetActive(false);
   m_CompletedTick->SetActive(status == 2);
 }
 
-void QuestRow::ShowQuest(const BaseQuest& quest) {
+void QuestRow::ShowQuest(std::shared_ptr<BaseQuest> shown) {
+  m_Quest = std::move(shown);
+  const BaseQuest& quest = *m_Quest;
+  const bool isOpen = quest.GetStatus() == 0;
   Show(quest.GetDescription(), quest.GetProgress(), quest.GetProgressString(), quest.GetStatus());
   m_Reward->Setup({quest.rewards->item, quest.GetRewardAmount()});
-  m_ButtonWatch->SetActive(quest.GetStatus() == 0 && quest.targetID == MissionTargetID::WATCH_VIDEO);
+  m_ButtonGo->SetActive(isOpen && quest.CanGo());
+  m_ButtonWatch->SetActive(isOpen && quest.targetID == MissionTargetID::WATCH_VIDEO);
   const Picture booster = BoosterOf(quest);
-  m_ImageRequiredItem->SetActive(booster && quest.GetStatus() == 0);
+  m_ImageRequiredItem->SetActive(booster && isOpen);
   m_ImageRequiredItem->SetPicture(booster);
 }
+
+void QuestRow::OnGo() { m_Quest->Go(); }

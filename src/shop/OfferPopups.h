@@ -21,11 +21,6 @@ class StarterPack : public UICanvas {
   virtual void SelectPack(const IAPPackage& pack, bool isUpdate) = 0;
 };
 
-class PopupRewardVideo : public UICanvas {
- public:
-  virtual void Setup(const RewardVideoPackage& rewards, std::function<void()> onClose) = 0;
-};
-
 // What a purchase has brought, or that it failed.
 class PanelIAPReward : public Component {
  public:

@@ -41,7 +41,7 @@ class GunStand : public NumberedEnemy {
  public:
   int m_Row = 0; // of its gun
   FIELDS(NumberedEnemy, m_Row)
-  ROW(.kind = TOWER, .entry = STAY, .turnSpeed = kAtOnce, .turning = BETWEEN_SHOTS)
+  ROW(.kind = TOWER, .entry = STAY, .gate = kInRange, .turnSpeed = kAtOnce, .turning = BETWEEN_SHOTS)
   void InitWeaponPart(const PartInfos&, int level) override {
     NumberedEnemy::InitWeaponPart({GameManager::GameData().GetPartInfo(m_Row, PartType::MAIN)}, level);
   }
@@ -86,6 +86,7 @@ Data Range::EnemyLevel(int id) {
   Data::Table fields{{"m_ID", id}};
   switch (GameManager::GameData().GetEnemyType(id)) {
     case EnemyType::SMALL:
+    case EnemyType::ALIEN:
       fields.emplace_back("m_Amount", 6);
       return LevelOf(id, Data::Table{{"base", "StreamLoop"}, {"OrbitSpawner", std::move(fields)}});
     case EnemyType::METEORITE:
@@ -94,7 +95,9 @@ Data Range::EnemyLevel(int id) {
       return LevelOf(id, Data::Table{{"base", "MeteoriteSpawn"}, {"MeteoriteSpawn", std::move(fields)}});
     default: break;
   }
-  fields.emplace_back("m_Points", ToData(std::vector<Vec2>{{-1.5, 0}, {1.5, 0}}));
+  const CharacterInfo& row = *GameManager::GameData().GetEnemyInfo(id);
+  const bool isAlone = row.GetEnemyType() == EnemyType::TOWER && row.size == CharacterSize::LARGE;
+  fields.emplace_back("m_Points", ToData(isAlone ? std::vector<Vec2>{{}} : std::vector<Vec2>{{-1.5, 0}, {1.5, 0}}));
   return LevelOf(id, Data::Table{{"base", "OnceSpawner"}, {"OnceSpawner", std::move(fields)}});
 }
 

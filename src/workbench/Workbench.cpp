@@ -134,6 +134,8 @@ bool OpenScreen(const Words& place) {
   Profile().m_SelectedLevel = 17;
   Profile().AddGold(1'000'000);
   Profile().m_Diamond = 100'000;
+  Profile().m_GoldenTicket = 1000;
+  for (int device = 1; device <= 150; device += 7) Profile().AddDeviceItem(device);
   Hub().OnHome();
   GUIManager* screens = GUIManager::Instance();
   if (!WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); })) return false;
@@ -164,10 +166,8 @@ Words Named(const std::string& start, bool isNumbered) {
 
 Words Bosses() {
   Words names = Numbers(kLevels / kLevelsOfWorld);
-  for (const std::string& name : Templates::Names())
-    if (const ClassInfo* info = ClassInfo::Find(name);
-        info && info->create && dynamic_cast<Boss*>(info->create().get()) && !IsNumber(name.substr(4)))
-      names.push_back(name);
+  for (const std::string& name : BossNames())
+    if (!IsNumber(name.substr(4))) names.push_back(name);
   return names;
 }
 

@@ -4,6 +4,7 @@
 
 #include "Stage.h"
 #include "combat/enemies/Enemy119.h"
+#include "combat/enemies/EnemyAlien.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/PartSprite.h"
@@ -15,6 +16,7 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/Visuals.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -100,8 +102,16 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
       {"Enemy107", 5, "0 22 0 22 0"},           // alone on the easy levels
       {"Enemy112", 8, "01 25 2 36 01"},         // charges for 0.4 seconds
       {"Enemy122", 10, "23 27 01 25 23 27 01"}, // the first pair counts as having just fired
-      {"Enemy136", 9, "01 27 2 57 01"},         {"Enemy222", 9, "2 28 01 37 2"},
-      {"Enemy223", 12, "12 43 34 30 0 43 12"},  {"Enemy250", 9, "01 30 23 38 01"},
+      {"Enemy136", 9, "01 27 2 57 01"},
+      {"Enemy222", 9, "2 28 01 37 2"},
+      {"Enemy223", 12, "12 43 34 30 0 43 12"},
+      {"Enemy250", 9, "01 30 23 38 01"},
+      {"Enemy303", 9, "0 43 1 2 1 2 1"}, // three shots of its second gun
+      {"Enemy341", 9, "12 4 0 35 12 4 0 35 12 4 0"},
+      {"Enemy369", 9, "0 2 1 27 2 34 0 2 1"},
+      {"Enemy370", 9, "01 29 01 29 01 29 01"},
+      {"Enemy321", 9, "12 28 0 28 12 28 0"}, // begins with its second attack
+      {"Enemy334", 9, "0 40 1 40 0"},
   };
   for (const auto& [name, seconds, rhythm] : cases) {
     Enemy* enemy = SpawnInView(name);
@@ -258,19 +268,101 @@ TEST_F(EnemyTest, AnEnemyWhosePictureIsMissingCanBeSeen) {
   enemy->Destroy();
 }
 
-// All of them at once, each through all of its attacks.
-TEST_F(EnemyTest, EveryEnemyHasTheGunsThatItFires) {
-  Log::Clear();
-  int count = 0;
-  for (const std::string& name : Templates::Names()) {
-    if (!name.starts_with("Enemy") || name.size() != 8 || name.find_last_not_of("0123456789") != 4) continue;
-    Enemy* enemy = SpawnInView(name, {RandomFloat(-4, 4), RandomFloat(8, 12)});
-    ASSERT_TRUE(enemy) << name;
-    enemy->IsLastEnemy = true; // and stays
-    ++count;
+TEST_F(EnemyTest, AnAlienKeepsItsPlaceUntilItIsSent) {
+  auto* alien = Stage::Spawn("Enemy401", {2, 12})->As<EnemyAlien>();
+  int shots = 0;
+  alien->m_MainParts[0]->AddStartShootEvent([&shots] { ++shots; });
+  alien->posEnemyFirstLocal = {2, 12};
+  alien->Setup(1, 3, 1);
+  alien->Jump();
+  stage->Wait(1.05);
+  EXPECT_LT(Vec2::Distance(alien->Position(), PlayerPosition()), 1);
+  stage->Wait(1);
+  EXPECT_TRUE(alien->GetFSM().isInState(CharacterWaitState::Instance()));
+  EXPECT_LT(Vec2::Distance(alien->Position(), {2, 12}), 0.01);
+  EXPECT_EQ(shots, 0);
+  alien->Attack();
+  alien->Chase(); // fires on
+  stage->Wait(7);
+  EXPECT_GE(shots, 2);
+  EXPECT_LT(Vec2::Distance(alien->Position(), PlayerPosition()), 0.5);
+  alien->OnHit(1, {}, "Destroy");
+  EXPECT_TRUE(alien->IsDeactive());
+}
+
+TEST_F(EnemyTest, OnEvenLevelsSomeTowersDashToTheOtherSide) {
+  for (const int level : {3, 4}) {
+    Hub().Level().m_CurrentLevel = level;
+    Enemy* tower = Stage::Spawn("Enemy324", {3, 13});
+    stage->Wait(0.1);
+    EXPECT_EQ(tower->m_Collider->IsEnabled(), level == 3) << "it can't be hit on its way";
+    stage->Wait(1);
+    EXPECT_NEAR(tower->Position().x, level == 3 ? 3 : -3, 0.01);
+    EXPECT_TRUE(tower->m_Collider->IsEnabled());
   }
-  EXPECT_GT(count, 100);
-  stage->Wait(30);
+}
+
+TEST_F(EnemyTest, TowersFallWithTheirLastGun) {
+  const std::pair<const char*, double> cases[] = {{"Enemy265", 0.5}, {"Enemy280", 1}, {"Enemy285", 0.5}};
+  for (const auto& [name, share] : cases) {
+    Enemy* tower = SpawnInView(name, {0, 8});
+    stage->Wait(0.5);
+    EXPECT_FALSE(tower->m_Collider->IsEnabled()) << name;
+    const int kills = Kills();
+    const double hp = tower->GetMaxHP().ToDouble() * share;
+    for (const Ref<MainPart>& gun : tower->m_MainParts) {
+      EXPECT_EQ(Kills(), kills) << name;
+      EXPECT_NEAR(gun->GetMaxHp().ToDouble(), hp, 1) << name;
+      gun->OnHit(gun->GetMaxHp(), {}, "");
+    }
+    EXPECT_TRUE(tower->IsDeactive()) << name;
+    EXPECT_EQ(Kills(), kills + 1) << name;
+  }
+}
+
+TEST_F(EnemyTest, TheCarrierLetsOutDronesAsItIsHurt) {
+  const auto count = [] {
+    int drones = 0;
+    for (IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+      drones += enemy->Name().starts_with("Enemy404");
+    return drones;
+  };
+  const Ref<Enemy> carrier = Stage::Spawn("Enemy403", {0, 18});
+  ASSERT_TRUE(stage->WaitFor([&] { return !carrier->IsHoldingFire; }));
+  carrier->OnHit(carrier->GetMaxHP() * 0.04, {}, "");
+  EXPECT_EQ(count(), 0);
+  carrier->OnHit(carrier->GetMaxHP() * 0.12, {}, ""); // one pair, however much it was
+  EXPECT_EQ(count(), 2);
+  stage->Wait(10);
+  for (IngameObject* drone : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+    if (drone->Name().starts_with("Enemy404"))
+      EXPECT_NEAR(std::abs(drone->Position().x - PlayerPosition().x), 0.8, 0.01);
+  carrier->GetObject()->Destroy();
+}
+
+// All of them at once, each through all of its attacks, to its death, and again.
+TEST_F(EnemyTest, EveryEnemyFightsDiesAndComesBack) {
+  Log::Clear();
+  std::vector<std::string> names;
+  for (const std::string& name : Templates::Names())
+    if (name.starts_with("Enemy") && name.size() == 8 && name.find_last_not_of("0123456789") == 4)
+      names.push_back(name);
+  EXPECT_GT(names.size(), 150u);
+  for (const int life : {1, 2}) {
+    std::vector<Ref<Enemy>> all;
+    for (const std::string& name : names) {
+      all.push_back(SpawnInView(name, {RandomFloat(-4, 4), RandomFloat(8, 12)}));
+      ASSERT_TRUE(all.back()) << name;
+      all.back()->IsLastEnemy = true; // and stays
+    }
+    stage->Wait(life == 1 ? 30 : 5);
+    for (size_t i = 0; i < all.size(); ++i) {
+      if (!all[i]) continue;
+      all[i]->Dead();
+      stage->Steps(1);
+      if (all[i] && all[i]->m_EnemyType != EnemyType::BOSS) EXPECT_TRUE(all[i]->IsDeactive()) << names[i];
+    }
+  }
   for (const char* fault : {"has no gun", "has no clip", "no ease", "names an object", "failed"})
     EXPECT_FALSE(Log::Has(fault)) << fault;
 }

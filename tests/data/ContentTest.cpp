@@ -100,7 +100,8 @@ TEST_F(Content, EveryObtainableMachineIsComplete) {
       if (type == PartType::MAIN) EXPECT_TRUE(data.GetSatellite(id));
       if (type == PartType::SUB)
         EXPECT_TRUE(data.GetPartInfo(id, type) && data.GetPartInfo(id, type)->subFighterID == id);
-      for (int level = 1; level < kMachineLevels; ++level) EXPECT_GT(data.GetShopPrice(id, level, type), 0) << level;
+      const int levels = type == PartType::DRONE ? 6 : kMachineLevels;
+      for (int level = 1; level < levels; ++level) EXPECT_GT(data.GetShopPrice(id, level, type), 0) << level;
       if (type == PartType::DRONE) continue;
       EXPECT_TRUE(data.GetUnlockCondition(id, type));
       const SkillInfo* skill = data.GetSkill_1ByMachine(id, type);

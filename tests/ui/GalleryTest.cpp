@@ -33,7 +33,8 @@ std::string CutTexts(const Object& screen) {
 TEST_P(Gallery, EveryTextFits) {
   const Shape& shape = GetParam();
   Harness game({.width = shape.width, .height = shape.height});
-  for (const char* seen : {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature"})
+  for (const char* seen :
+       {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature", "showed_tutorial_device"})
     Settings::SetInt(seen, 1);
   ASSERT_TRUE(game.WaitForScene("StartMenu"));
   GameManager::GameData().LoadGameText(shape.language);
@@ -42,6 +43,7 @@ TEST_P(Gallery, EveryTextFits) {
     profile.m_IndexLevelPass = 23;
     profile.m_SelectedLevel = 17;
     profile.m_Diamond = 1234567;
+    for (int device = 1; device <= 150; device += 4) profile.AddDeviceItem(device);
     profile.AddGold(999'990'000);
   }
   game.Wait(1);

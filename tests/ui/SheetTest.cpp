@@ -90,10 +90,22 @@ TEST_F(Sheet, EverythingHasItsDrawing) {
   Names skies;
   for (int world = 0; Picture::Exists("BG" + std::to_string(world)); ++world)
     skies.insert("BG" + std::to_string(world));
+  Names gear;
+  for (const SkillInfo& skill : data.GetListSkillInfo())
+    if (skill.partID > 0) gear.insert(skill.GetBaseSpriteName());
+  for (const CardInfo& card : data.GetCardInfoList())
+    for (int level = 1; level <= card.GetCardCount(); ++level)
+      gear.insert("card_" + std::to_string(card.id) + "_" + std::to_string(level));
+  for (int id = 1; const DeviceItemData* device = data.GetDeviceItemDataByID(id); ++id) {
+    gear.insert(device->GetSpriteName());
+    for (const int power : device->abilityPowers)
+      gear.insert("ability-type_" + std::to_string(int(data.GetAbilityPowerConfig(power)->abilityType)));
+  }
   Show("skies", skies, 7);
   Show("ships", ships, 6);
   Show("companions", wings, 8);
   Show("enemies", enemies, 8);
+  Show("gear", gear, 12);
 
   Show("bosses", PicturesOf([](const std::string& name, const Data& node) {
          return name.starts_with("Boss") && node["tag"].Text() == "Enemy";

@@ -8,7 +8,9 @@
 #include "combat/weapons/LaserBeams.h"
 #include "core/SoundManager.h"
 #include "data/CharacterInfo.h"
+#include "data/GameData.h"
 #include "data/LevelRecords.h"
+#include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
@@ -21,21 +23,6 @@
 #include "profile/PlayerProfile.h"
 
 REGISTER(Boss)
-
-namespace {
-
-// Also a shot that it has begun.
-void CeaseFire(MainPart& gun) {
-  gun.StopRoutines();
-  gun.StopPrefireEffect();
-  ShootPattern* pattern = gun.GetShootPattern();
-  if (!pattern) return;
-  pattern->StopRoutines();
-  pattern->StopShot();
-  if (BeamPattern* beams = pattern->As<BeamPattern>()) beams->StopBeams();
-}
-
-}
 
 void Boss::Created() {
   Init();
@@ -74,6 +61,10 @@ bool Boss::FlyInStep(Vec2 place) {
   return StepTowards(m_MovingTargetPos) && std::exchange(IsHoldingFire, false);
 }
 
+bool Boss::HasLost(const std::vector<int>& guns) const {
+  return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+}
+
 Routine Boss::RocketRain() {
   SoundManager::PlayMissileAlert();
   co_await Yielders::InFight(1);
@@ -84,9 +75,22 @@ Routine Boss::RocketRain() {
   }
 }
 
+void Boss::CeaseFire(MainPart& gun) {
+  gun.StopRoutines();
+  gun.StopPrefireEffect();
+  ShootPattern* pattern = gun.GetShootPattern();
+  if (!pattern) return;
+  pattern->StopRoutines();
+  pattern->StopShot();
+  if (BeamPattern* beams = pattern->As<BeamPattern>()) beams->StopBeams();
+}
+
 Routine Boss::Volley(const GunGroup& group) {
   if (group.volley.empty())
-    for (const auto& share : group.guns) FireGun(size_t(share.gun));
+    for (const auto& share : group.guns) {
+      const MainPart* gun = Gun(size_t(share.gun));
+      if (gun && gun->GetMaxHp() > 0) FireGun(size_t(share.gun)); // else it is still shut
+    }
   co_await Perform(group.volley);
 }
 
@@ -114,12 +118,14 @@ void Boss::OnHandleGlobalMessage(const Telegram& message) {
 
 void Boss::OnStartDead() {
   if (std::exchange(_IsDie, true)) return;
+  StopRoutines();
   for (const Ref<MainPart>& part : m_MainParts) {
     if (!part) continue;
     if (!part->IsDead()) CeaseFire(*part);
     part->EndStandalone(); // nobody aims at what is left of it
   }
   if (m_BossBody) m_BossBody->SetActive(false);
+  if (Animator* body = m_Image ? m_Image->GetAnimator() : nullptr; body && body->Has("dead")) body->Play("dead", false);
   Hub().Level().Killed.Raise(*this);
   m_EnragePoint = 3; // no more stages
   m_DyingTime = 4;
@@ -157,12 +163,25 @@ void Boss::OnDrop() {
 }
 
 int RowOfBoss(std::string_view name) {
+  constexpr std::pair<const char*, int> kFamilies[] = {
+      {"BossMini", 900}, {"BossEvent", 950}, {"BossNoel", 960}, {"HalloweenBoss", 970}};
   const size_t digits = name.find_first_of("0123456789");
   const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
-  if (name.ends_with("Mini")) return 900 + number;
-  if (name.ends_with("_New")) return 940 + number;
-  if (name.starts_with("BossEvent")) return 950 + number;
-  if (name.starts_with("BossNoel")) return 960 + number;
-  if (name.starts_with("BossNew")) return 970 + number;
-  return name == "HalloweenBoss" ? 980 : 500 + number;
+  if (name.starts_with("Enemy")) return number;
+  for (const auto& [family, row] : kFamilies)
+    if (name.starts_with(family)) return row + number;
+  return 500 + number;
+}
+
+std::vector<std::string> BossNames() {
+  const auto isBoss = [](const auto& part) {
+    const ClassInfo* info = ClassInfo::Find(part.first);
+    return info && info->create && dynamic_cast<Boss*>(info->create().get());
+  };
+  std::vector<std::string> names;
+  for (const std::string& name : Templates::Names())
+    if (GameManager::GameData().GetEnemyInfo(RowOfBoss(name)) &&
+        std::ranges::any_of(Templates::Get(name).Rows(), isBoss))
+      names.push_back(name);
+  return names;
 }

@@ -32,6 +32,8 @@ class Boss : public Enemy {
   // One step on the way in from above, to a place that is seen from the middle of the view. True once, on arrival: from
   // then on it may fire.
   bool FlyInStep(Vec2 place);
+  bool HasLost(const std::vector<int>& guns) const; // all of them
+  static void CeaseFire(MainPart& gun);             // also a shot that it has begun
 
   // Fifteen rockets that dive into the view from above.
   Routine RocketRain();
@@ -50,5 +52,7 @@ class Boss : public Enemy {
   size_t m_ExplosionCount = 0;
 };
 
-// The catalogue's row of a boss, by its template: 525 for Boss25, 924 for Boss24Mini, 942 for Boss2_New.
+// The catalogue's row of a boss, by its template: 525 for Boss25, 924 for BossMini24.
 int RowOfBoss(std::string_view name);
+// The templates that are bosses and have such a row.
+std::vector<std::string> BossNames();

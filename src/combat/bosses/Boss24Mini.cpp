@@ -15,11 +15,8 @@ namespace {
 constexpr double kFlight = 13; // units a second
 
 bool HasFlownTo(MainPart& claw, Vec2 place) {
-  const Vec2 way = place - claw.Position();
-  const double step = kFlight * Time::Delta;
-  const bool isThere = way.Length() <= step;
-  claw.SetPosition(isThere ? place : claw.Position() + way.Normalized() * step);
-  return isThere;
+  claw.SetPosition(Vec2::MoveTowards(claw.Position(), place, kFlight * Time::Delta));
+  return claw.Position() == place;
 }
 
 }

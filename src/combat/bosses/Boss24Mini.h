@@ -24,7 +24,7 @@ class Boss24Mini : public MiniBoss {
   Routine FlyOut(size_t claw, size_t other, double side, Ref<Object> home);
 
   Ref<Animator> animator;
-  double TimeActiveShield = 6, TimelifeShield = 3, TimeActiveUlti = 14; // seconds
+  double TimeActiveShield = 6, TimelifeShield = 3, TimeActiveUlti = 20; // seconds
   Ref<Object> Weapon4_5Parent1, Weapon4_5Parent2;                       // where the claws belong
   double CountDownTimeShield = 0, CountDownTimeUlti = 0;
   bool IsShield = false;

@@ -52,6 +52,47 @@ class SPHalloweenWeapon2 : public PhasedBeams {
   Ref<Animator> _HeadAnimator;
 };
 
+// A stream of fire: hurts the ship that stands in it.
+class Boss4Gun1Damage : public Component {
+ public:
+  FIELDS(Component)
+  void SetDamage(const BigNumber& damage) { _Damage = damage; }
+  void TriggerStayed(Trigger& other) override;
+
+ private:
+  BigNumber _Damage = 1;
+};
+
+// One beam that is thrown back by the edges of the screen: from the gun to one side, to the other, and out beyond the
+// first. Its corners are a little higher or lower with each shot.
+class LaserBoss20 : public BeamPattern {
+ public:
+  FIELDS(BeamPattern, animator, lineRenderer, Points, IsLeftLaser, TargetLayer, _FireEffect, _PrefireTime, _ShootTime,
+         _DamagePercent)
+  void Created() override;
+  void FirstFrame() override;
+  void EachFrame() override;
+  void Shoot() override { Start(ShootCoroutine()); }
+  void StopBeams() override { StopAll(); }
+  void StopAll();
+
+ private:
+  Routine ShootCoroutine();
+  void SetPoints();
+  void UpdatePoint();
+  void Show(const char* clip, double width, bool isBurning);
+  void CheckRaycast(Vec2 start, Vec2 end);
+
+  Ref<Animator> animator;
+  Ref<Line> lineRenderer;
+  std::vector<Ref<Object>> Points; // the muzzle and three corners
+  bool IsLeftLaser = false, IsRaycast = false;
+  uint32_t TargetLayer = 1 << 8 | 1 << 13;
+  Ref<Particles> _FireEffect;
+  double _PrefireTime = 1.2, _ShootTime = 1.5, _DamagePercent = 100;
+  BigNumber damage;
+};
+
 // Shows an attack that is an object of its own, such as a stream of fire.
 class Boss4ShotPattern3 : public ShootPattern {
  public:

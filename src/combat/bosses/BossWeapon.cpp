@@ -54,6 +54,7 @@ void BossWeapon::TellOpened() {
 
 void BossWeapon::Fire() {
   if (IsDead()) return;
+  IsFinishedShoot = !m_ShootPattern; // the warning is part of the shot
   Reload();
   DoStartShootEvent();
   Start(ShootCoroutine());
@@ -61,8 +62,10 @@ void BossWeapon::Fire() {
 }
 
 Routine BossWeapon::ShootCoroutine() {
+  m_IsWarning = true;
   if (m_PrefireEffect) m_PrefireEffect->Play();
   if (_PreTimeShot >= 0) co_await Yielders::InFight(_PreTimeShot);
+  m_IsWarning = false;
   StopPrefireEffect();
   if (!m_ShootPattern) co_return;
   m_ShootPattern->Shoot();
@@ -73,7 +76,9 @@ Routine BossWeapon::ShootCoroutine() {
 
 void BossWeapon::OnRunning() {
   MainPart::OnRunning();
+  if (_SpinSpeed != 0 && m_Collider && m_Collider->IsEnabled()) _GunTransform->Rotate(_SpinSpeed * Time::Delta);
   if (!_IsRotateGun || (m_Collider && !m_Collider->IsEnabled())) return; // still shut
+  if (_IsSteady && !IsFinishedShoot && !m_IsWarning) return;
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;
   const Vec2 way = _GunTransform->Position() - player; // its lower side faces the ship

@@ -10,7 +10,7 @@
 class BossWeapon : public MainPart {
  public:
   FIELDS(MainPart, _PreTimeShot, _SkeletonAnimation, _AnimOpen, _AnimIdle, _AnimShoot, _AnimDie, _IsRotateGun,
-         _IsRotateAbove, _SpeedRotate, _GunTransform)
+         _IsRotateAbove, _SpeedRotate, _SpinSpeed, _IsSteady, _GunTransform)
 
   void Created() override;
   void Enabled() override;
@@ -32,9 +32,12 @@ class BossWeapon : public MainPart {
   bool _IsRotateGun = false;
   bool _IsRotateAbove = false; // turns only while it is above the ship
   double _SpeedRotate = 4;
+  double _SpinSpeed = 0;  // degrees a second, without end
+  bool _IsSteady = false; // doesn't turn while it shoots, only while it warns
   Ref<Object> _GunTransform;
 
  private:
   void TellOpened();
   Routine ShootCoroutine();
+  bool m_IsWarning = false;
 };

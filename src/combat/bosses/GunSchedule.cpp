@@ -5,6 +5,7 @@
 #include "combat/bosses/Boss.h"
 #include "combat/bosses/BossWeapon.h"
 #include "combat/entities/CharacterStates.h"
+#include "engine/Template.h"
 #include "engine/Time.h"
 
 namespace {
@@ -34,7 +35,10 @@ void GunSchedule::Begin(const GunTable& table) {
   for (size_t i = 0; i < m_Slots.size(); ++i) {
     const GunGroup& group = table.groups[i];
     const int timed = group.interval >= 0 || group.guns.empty() ? group.interval : group.guns.front().gun;
-    if (MainPart* gun = Gun(timed)) m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
+    if (group.seconds > 0)
+      m_Slots[i]._TimeAttack = group.seconds;
+    else if (MainPart* gun = Gun(timed))
+      m_Slots[i]._TimeAttack = std::max(gun->GetAttackSpeed(), kShortest);
   }
   for (const GunGroup& group : table.groups)
     for (const auto& share : group.guns)
@@ -52,8 +56,14 @@ void GunSchedule::StartPhases(int fallen) {
                            : std::ranges::find(phase.without, fallen) != phase.without.end() &&
                                  std::ranges::none_of(phase.without, [this](int gun) { return IsStanding(gun); });
     if (!isDue) continue;
-    if (*phase.clip) m_Boss.Play(phase.clip);
-    for (const int id : phase.opens) Open(id);
+    const auto begin = [this, &phase] {
+      if (*phase.clip) m_Boss.Play(phase.clip);
+      for (const int id : phase.opens) Open(id);
+    };
+    if (*phase.change)
+      m_Boss.m_Image->PlayAnimation(phase.change, false, begin);
+    else
+      begin();
   }
 }
 
@@ -66,23 +76,36 @@ bool GunSchedule::IsStanding(int index) const {
 
 void GunSchedule::Open(int id) {
   for (size_t i = 0; i < m_Slots.size(); ++i)
-    if (m_Table->groups[i].id == id && !std::exchange(m_Slots[i].isOpened, true)) Open(i);
+    if (m_Table->groups[i].id == id) Open(i);
+}
+
+bool GunSchedule::IsTimedFromOpen(size_t group) const {
+  const GunGroup& timed = m_Table->groups[group];
+  return timed.isTimedFromOpen || (m_Table->isTimedFromOpen && !timed.guns.empty());
 }
 
 void GunSchedule::Open(size_t index) {
   const GunGroup& group = m_Table->groups[index];
-  if (!group.isTimedFromOpen) StartTime(index);
-  for (const auto& [place, hp] : group.guns) {
+  size_t& opened = m_Slots[index].opened;
+  if (!IsTimedFromOpen(index) && opened == 0) StartTime(index);
+  for (const size_t end = std::min(opened + group.atOnce, group.guns.size()); opened < end;) {
+    const auto& [place, hp] = group.guns[opened++];
     MainPart* part = Gun(place);
     if (!part) continue;
     part->SetActive(true);
-    part->_OpenWeaponDone = [this, index, place] {
-      if (m_Table->groups[index].isTimedFromOpen) StartTime(index);
-      m_Boss.OnGunOpened(place);
-    };
+    part->_OpenWeaponDone = [this, index, gun = place] { OnOpened(index, gun); };
     if (BossWeapon* weapon = part->As<BossWeapon>()) weapon->Open();
-    m_Boss.MakeTarget(*part, m_Boss.GetMaxHP() * (hp / 100), [this, index, place] { OnFallen(index, place); });
+    m_Boss.MakeTarget(*part, m_Boss.GetMaxHP() * (hp / 100), [this, index, gun = place] { OnFallen(index, gun); });
   }
+}
+
+void GunSchedule::OnOpened(size_t index, int gun) {
+  for (size_t i = 0; i < m_Slots.size(); ++i) {
+    const GunGroup& group = m_Table->groups[i];
+    const bool isItsTime = i == index || std::ranges::find(group.livesWith, gun) != group.livesWith.end();
+    if (IsTimedFromOpen(i) && isItsTime) StartTime(i);
+  }
+  m_Boss.OnGunOpened(gun);
 }
 
 void GunSchedule::StartTime(size_t index) {
@@ -91,9 +114,26 @@ void GunSchedule::StartTime(size_t index) {
   slot._CountDownTime = slot._TimeAttack * m_Table->groups[index].headStart;
 }
 
-void GunSchedule::Hurry(int id, double factor) {
+void GunSchedule::Hurry(int id, double factor, double seconds) {
   for (size_t i = 0; i < m_Slots.size(); ++i)
-    if (m_Table->groups[i].id == id) m_Slots[i]._TimeAttack = std::max(m_Slots[i]._TimeAttack * factor, kShortest);
+    if (m_Table->groups[i].id == id)
+      m_Slots[i]._TimeAttack = std::max(m_Slots[i]._TimeAttack * factor - seconds, kShortest);
+}
+
+void GunSchedule::SetInterval(int id, int gun) {
+  for (size_t i = 0; i < m_Slots.size(); ++i)
+    if (m_Table->groups[i].id == id && Gun(gun))
+      m_Slots[i]._TimeAttack = std::max(Gun(gun)->GetAttackSpeed(), kShortest);
+}
+
+double GunSchedule::TimeLeft(int id) const {
+  const size_t i = size_t(std::ranges::find(m_Table->groups, id, &GunGroup::id) - m_Table->groups.begin());
+  return m_Slots[i]._TimeAttack - m_Slots[i]._CountDownTime;
+}
+
+void GunSchedule::Delay(int id, double seconds) {
+  for (size_t i = 0; i < m_Slots.size(); ++i)
+    if (m_Table->groups[i].id == id) m_Slots[i]._CountDownTime -= seconds;
 }
 
 void GunSchedule::Tick() {
@@ -124,14 +164,20 @@ Routine GunSchedule::Fire(size_t index) {
 
 void GunSchedule::OnFallen(size_t index, int gun) {
   const GunGroup& group = m_Table->groups[index];
-  if (group.hidesFallen) Gun(gun)->SetActive(false);
+  if (group.hidesFallen) {
+    Gun(gun)->SetActive(false);
+    if (Object* scar = Template("BossScar").Make(Gun(gun)->GetObject()->Parent()))
+      scar->SetLocalPosition(Gun(gun)->GetObject()->LocalPosition());
+  }
   Hurry(group.id, group.hurry);
   ++_CountWeaponDestroy;
-  if (std::ranges::none_of(group.guns, [this](const auto& share) { return IsStanding(share.gun); })) {
+  const auto stands = [this](const auto& share) { return IsStanding(share.gun); };
+  if (std::ranges::none_of(group.guns, stands)) {
     m_Slots[index]._IsOpenWeapon = false;
     for (const int id : group.then) Open(id);
   }
   StartPhases(gun);
   m_Boss.OnGunFallen(gun);
-  if (_CountWeaponDestroy == m_Table->CountBreakable()) m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
+  if (_CountWeaponDestroy == m_Table->CountBreakable() && !m_Table->outlivesGuns)
+    m_Boss.GetFSM().ChangeState(CharacterDeadState::Instance());
 }

@@ -18,13 +18,15 @@ struct GunGroup {
 
   int id;                             // by which others open it
   std::vector<Share> guns = {};       // those that can be shot off, in the order in which they open
+  size_t atOnce = 100;                // how many of them open at a time
   std::vector<EnemyStep> volley = {}; // none: these guns at once
   int interval = -1;                  // the gun whose attack speed is the time between volleys; -1: the first of these
+  double seconds = 0;                 // between volleys, in place of a gun's attack speed
   double headStart = 0;               // the share of the first interval that is over when its time begins
   bool isTimedFromOpen = false;       // its time begins when one of its guns has opened, else with the opening
   bool restsMeanwhile = false;        // its time stands still during a volley
   std::vector<int> waitsFor = {};     // guns that finish their shots first
-  std::vector<int> livesWith = {};    // it fires as long as one of these stands; for groups without guns of their own
+  std::vector<int> livesWith = {};    // for groups without such guns: it fires as long as one of these stands
   double hurry = 1;                   // factor of its interval at each loss
   bool hidesFallen = false;
   std::vector<int> then = {}; // the groups that open when the last of its guns has fallen
@@ -36,6 +38,7 @@ struct GunPhase {
   std::vector<int> opens;
   const char* clip = ""; // how the body looks from then on
   std::vector<int> without = {};
+  const char* change = ""; // what the body shows first, once
 };
 
 // A boss whose guns are its hit points.
@@ -43,6 +46,8 @@ struct GunTable {
   Vec2 place{0, 5};  // where it fights, from the middle of the view
   double gate = 6.5; // it fires when it is no higher above the middle of the view
   const char* clip = "";
+  bool isTimedFromOpen = false; // all groups are
+  bool outlivesGuns = false;    // it is something else that ends this boss
   std::vector<GunGroup> groups;
   std::vector<GunPhase> phases;
   std::vector<int> hidden = {}; // guns that are not to be seen before they open
@@ -58,21 +63,28 @@ class GunSchedule {
   explicit GunSchedule(Boss& boss) : m_Boss(boss) {}
   void Begin(const GunTable& table); // everything shut
   void Arrive();
-  void Tick(); // a step in which the boss may fire
-  void Open(int id);
-  void Hurry(int id, double factor);
+  void Tick();       // a step in which the boss may fire
+  void Open(int id); // what is still shut of it
+  bool IsStanding(int gun) const;
+  int Fallen() const { return _CountWeaponDestroy; }
+  void Hurry(int id, double factor, double seconds = 0); // and less by so many seconds
+  void SetInterval(int id, int gun);                     // as that gun's attack speed says
+  double TimeLeft(int id) const;                         // to its next volley; less than 0 while it waits for others
+  void Delay(int id, double seconds);
 
  private:
   struct Slot {
     double _TimeAttack = 1, _CountDownTime = 0;
-    bool _IsOpenWeapon = false, isOpened = false, isFiring = false;
+    bool _IsOpenWeapon = false, isFiring = false;
+    size_t opened = 0; // of its guns
   };
   MainPart* Gun(int index) const;
-  bool IsStanding(int index) const;
   void Open(size_t group);
   void StartTime(size_t group);
+  void OnOpened(size_t group, int gun);
   void OnFallen(size_t group, int gun);
   void StartPhases(int fallen); // the gun; -1: none yet
+  bool IsTimedFromOpen(size_t group) const;
   Routine Fire(size_t group);
 
   Boss& m_Boss;

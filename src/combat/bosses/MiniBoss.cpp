@@ -5,6 +5,7 @@
 #include "combat/weapons/MainPart.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "engine/Trigger.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
@@ -47,7 +48,16 @@ void MiniBoss::OnAppearing() {
 }
 
 void MiniBoss::OnWeaponRunning() {
-  if (!IsHoldingFire && !IsDead() && !IsOutCamera(GetTable().gate)) AttackBehavior();
+  if (IsHoldingFire || IsDead() || IsOutCamera(GetTable().gate)) return;
+  if (const auto& fade = GetTable().fade; fade && m_Collider) {
+    const bool isOut = m_Fading.Step(*GetObject(), *fade);
+    if (m_Collider->IsEnabled() == isOut) {
+      m_Collider->SetEnabled(!isOut);
+      ActiveHpBar(!isOut);
+      IsHideOnRadar = isOut;
+    }
+  }
+  AttackBehavior();
 }
 
 void MiniBoss::AttackBehavior() {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "combat/bosses/Boss.h"
+#include "combat/bosses/FadeCycle.h"
 
 // One turn of a mini boss's attacks.
 struct MiniTurn {
@@ -19,6 +21,7 @@ struct MiniTable {
   std::vector<MiniTurn> specials; // each on a time of its own, beside the turns
   std::vector<int> done = {};     // the guns after whose shots it calms down
   const char* calm = "idle";
+  std::optional<FadeTimes> fade = {};
 };
 
 // A smaller boss, which has its hit points in its body and fires its guns in turns. In boss mode it only opens the way
@@ -52,6 +55,7 @@ class MiniBoss : public Boss {
 
   double CountDownTime = 0, TimeAttack = 0;
   std::vector<double> m_SpecialTimes;
+  FadeCycle m_Fading;
 };
 
 #define TURNS(...)                             \

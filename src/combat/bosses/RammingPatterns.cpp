@@ -10,7 +10,10 @@ REGISTER(RammingShoot)
 REGISTER(Sp4Boss26)
 REGISTER(Sp8Boss22)
 
-void RammingShoot::FirstFrame() { Damage = GetDamage() * m_Force; }
+void RammingShoot::FirstFrame() {
+  Damage = GetDamage() * m_Force;
+  m_Rest = GetObject()->LocalPosition();
+}
 
 void RammingShoot::Reset() {
   m_IsAway = false;
@@ -42,7 +45,7 @@ Routine RammingShoot::Ram() {
   m_IsAway = true;
   OnAway(true);
   while (!flyTo(target)) co_await Seconds(0);
-  const Object* mount = DefaultPos ? DefaultPos->Parent() : GetObject()->Parent();
+  const Object* mount = GetObject()->Parent();
   while (mount && !flyTo(mount->ToWorld(m_Rest))) co_await Seconds(0);
   ComeHome();
 }

@@ -8,25 +8,23 @@ class BossShield;
 // boss, so it goes with it.
 class RammingShoot : public ShootPattern {
  public:
-  FIELDS(ShootPattern, DefaultPos)
+  FIELDS(ShootPattern)
   void FirstFrame() override;
   void Reset() override;
   void Shoot() override { Start(Ram()); }
   void TriggerEntered(Trigger& other) override;
 
  protected:
-  RammingShoot(double speed, double force, double aimHeight, Vec2 rest)
-      : m_Speed(speed), m_Force(force), m_AimHeight(aimHeight), m_Rest(rest) {}
+  RammingShoot(double speed, double force, double aimHeight) : m_Speed(speed), m_Force(force), m_AimHeight(aimHeight) {}
   virtual void OnAway(bool isAway); // from its mount
 
  private:
   Routine Ram();
   void ComeHome();
 
-  Ref<Object> DefaultPos; // its parent is the mount
   BigNumber Damage;
   double m_Speed, m_Force, m_AimHeight;
-  Vec2 m_Rest;
+  Vec2 m_Rest; // its place on the mount
   bool m_IsAway = false;
 };
 
@@ -34,7 +32,7 @@ class RammingShoot : public ShootPattern {
 class Sp4Boss26 : public RammingShoot {
  public:
   FIELDS(RammingShoot, BossShield)
-  Sp4Boss26() : RammingShoot(20, 3, 0.2, {0, 0}) {}
+  Sp4Boss26() : RammingShoot(20, 3, 0.2) {}
 
  protected:
   void OnAway(bool isAway) override;
@@ -46,5 +44,5 @@ class Sp4Boss26 : public RammingShoot {
 class Sp8Boss22 : public RammingShoot {
  public:
   FIELDS(RammingShoot)
-  Sp8Boss22() : RammingShoot(15, 2, 0.5, {0, 0.6}) {}
+  Sp8Boss22() : RammingShoot(15, 2, 0.5) {}
 };

@@ -18,7 +18,7 @@
 class Enemy106 : public NumberedEnemy {
  public:
   FIELDS(NumberedEnemy)
-  ROW(.kind = TOWER, .entry = STAY, .death = PLAIN)
+  ROW(.kind = TOWER, .entry = STAY, .gate = kInRange, .death = PLAIN)
   Enemy106() { m_RotationSpeed = 45; }
 
   void Battlecry() override {
@@ -88,10 +88,10 @@ class Enemy108 : public NumberedEnemy {
 };
 REGISTER(Enemy108)
 
-ENEMY(109, .death = PLAIN)
+ENEMY(109, .gate = kInRange, .death = PLAIN)
 ENEMY(110, .attacks = {{fire(0), rest(0)}, {fire(1, 2), rest(1)}}, .reading = EACH_ENTRY, .speedOf = {0, 1},
       .angle = 180)
-ENEMY(111, .entry = HOVER, .death = PLAIN)
+ENEMY(111, .entry = HOVER, .gate = kInRange, .death = PLAIN)
 ENEMY(112, .y = real(2.5, 6), .gate = 9, .attacks = {{charge(0.4, 0, 1), rest(0), fire(2), rest(1)}}, .speedOf = {0, 2},
       .death = PLAIN)
 
@@ -114,7 +114,7 @@ REGISTER(Enemy116)
 class Enemy117 : public NumberedEnemy {
  public:
   FIELDS(NumberedEnemy)
-  ROW(.x = kOwn, .y = kOwn, .death = PLAIN)
+  ROW(.x = kOwn, .y = kOwn, .gate = kInRange, .death = PLAIN)
 
   void Battlecry() override {
     NumberedEnemy::Battlecry();
@@ -124,7 +124,8 @@ class Enemy117 : public NumberedEnemy {
 };
 REGISTER(Enemy117)
 
-ENEMY(118, .kind = TOWER, .entry = STAY, .done = {0}, .start = "idle", .turnSpeed = 4, .death = RUMBLE)
+ENEMY(118, .kind = TOWER, .entry = STAY, .gate = kInRange, .done = {0}, .start = "idle", .turnSpeed = 4,
+      .death = RUMBLE)
 ENEMY(120, .y = real(2.5, 6), .gate = 9,
       .attacks = {{play("shoot"), fire(0, 1), prefire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
       .speedOf = {0, 2}, .done = {0, 2})
@@ -166,14 +167,14 @@ class Enemy122 : public NumberedEnemy {
 };
 REGISTER(Enemy122)
 
-ENEMY(124, .kind = TOWER, .entry = STAY, .turnSpeed = kAtOnce, .death = RUMBLE)
+ENEMY(124, .kind = TOWER, .entry = STAY, .gate = kInRange, .turnSpeed = kAtOnce, .death = RUMBLE)
 
 // A shield and three guns: the side ones keep quiet while the centre one fires.
 class Enemy125 : public NumberedEnemy {
  public:
   Ref<MainPart> m_LeftGun, m_RightGun, m_CenterGun;
   FIELDS(NumberedEnemy, m_LeftGun, m_RightGun, m_CenterGun)
-  ROW(.y = real(2.5, 6), .angle = 180)
+  ROW(.y = real(2.5, 6), .gate = kInRange, .angle = 180)
 
   void InitWeaponPart(const PartInfos& partInfos, int level) override {
     NumberedEnemy::InitWeaponPart(partInfos, level);
@@ -201,13 +202,13 @@ class Enemy125 : public NumberedEnemy {
 };
 REGISTER(Enemy125)
 
-ENEMY(126, .kind = TOWER, .entry = STAY, .turnSpeed = 6, .turning = BETWEEN_SHOTS, .death = RUMBLE)
+ENEMY(126, .kind = TOWER, .entry = STAY, .gate = kInRange, .turnSpeed = 6, .turning = BETWEEN_SHOTS, .death = RUMBLE)
 ENEMY(128, .y = real(2.5, 6), .attacks = {{charge(0.3, 0, 1), rest(0)}, {charge(0.3, 2, 3), rest(1)}},
       .speedOf = {0, 2}, .done = {0, 2})
 ENEMY(129, .gate = 8.2, .attacks = {{play("shoot"), fire(0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
       .reading = NEVER, .seconds = {4, 4, 4}, .done = {0, 2, 3})
-ENEMY(133, .kind = TOWER, .entry = STAY, .death = PLAIN)
-ENEMY(134, .kind = TOWER, .entry = STAY, .death = PLAIN)
+ENEMY(133, .kind = TOWER, .entry = STAY, .gate = kInRange, .death = PLAIN)
+ENEMY(134, .kind = TOWER, .entry = STAY, .gate = kInRange, .death = PLAIN)
 ENEMY(135, .y = real(2.5, 6),
       .attacks = {{fireEffect(0, 1), pause(0.3), play("shoot"), fire(0, 1), rest(0)},
                   {fireEffect(2), pause(0.3), play("shoot"), fire(2), rest(1)}},

@@ -141,11 +141,14 @@ void Enemy::OnExitAppear() {
 }
 
 void Enemy::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
-  if (!IsInSideCamera) return;
-  const Vec2 place = Position();
-  Character::OnHit(damage, hitPos, info);
-  if (IsGoodToDamageDrop()) Hub().DropPartItem(place);
-  if (m_Image && !IsDeactive()) m_Image->Flash();
+  if (IsInSideCamera) {
+    const Vec2 place = Position();
+    Character::OnHit(damage, hitPos, info);
+    if (IsGoodToDamageDrop()) Hub().DropPartItem(place);
+    if (m_Image && !IsDeactive()) m_Image->Flash();
+  }
+  const bool isFrail = m_EnemyType == EnemyType::SMALL || m_EnemyType == EnemyType::ALIEN;
+  if (isFrail && info == "Destroy") Dead(); // an electric core's ball spares only the big ones
 }
 
 void Enemy::OnHit(const BigNumber& damage) { OnHit(damage, Position(), ""); }
@@ -428,8 +431,7 @@ MainPart* Enemy::Gun(size_t index) const {
 }
 
 Enemy* PrepareEnemy(const EnemyOrder& order) {
-  const GameData& data = GameManager::GameData();
-  const CharacterInfo* row = data.GetEnemyInfo(order.id);
+  const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(order.id);
   Object* object = row ? SpriteManager::SpawnEnemyPool(order.name) : nullptr;
   Enemy* enemy = object ? object->Get<Enemy>() : nullptr;
   if (!enemy) {
@@ -440,21 +442,27 @@ Enemy* PrepareEnemy(const EnemyOrder& order) {
   object->SetPosition(order.position);
   object->SetLocalScale(1);
   object->SetLocalAngle(0);
-  enemy->RegisterInScene();
-  enemy->IsLastEnemy = order.isLastEnemy;
-  enemy->m_Strength = order.strength;
+  SetUpEnemy(*enemy, order);
+  return enemy;
+}
+
+void SetUpEnemy(Enemy& enemy, const EnemyOrder& order) {
+  const GameData& data = GameManager::GameData();
+  const CharacterInfo* row = data.GetEnemyInfo(order.id);
+  enemy.RegisterInScene();
+  enemy.IsLastEnemy = order.isLastEnemy;
+  enemy.m_Strength = order.strength;
   Character::PartInfos guns;
   for (const int id : row->weapons) guns.push_back(data.GetPartInfo(id, PartType::MAIN));
-  enemy->InitCharacterInfo(row);
-  enemy->InitWeaponPart(guns, order.level);
-  enemy->m_DropMatchID = order.dropMatchID;
-  enemy->m_World = row->world;
+  enemy.InitCharacterInfo(row);
+  enemy.InitWeaponPart(guns, order.level);
+  enemy.m_DropMatchID = order.dropMatchID;
+  enemy.m_World = row->world;
   const BigNumber hp = order.hp > 0 ? order.hp : GameData::GetEnemyHP(*row, order.level);
-  enemy->InitSpecification(hp * order.hpFactor, 0, row->speed * order.speedFactor, row->maxSpeed * order.speedFactor,
-                           row->acceleration, order.level);
-  enemy->UpdateWeaponBulletInfo();
-  enemy->InitDrop(row->deadDropRate, row->damagedDropRate, row->goldEarn);
-  return enemy;
+  enemy.InitSpecification(hp * order.hpFactor, 0, row->speed * order.speedFactor, row->maxSpeed * order.speedFactor,
+                          row->acceleration, order.level);
+  enemy.UpdateWeaponBulletInfo();
+  enemy.InitDrop(row->deadDropRate, row->damagedDropRate, row->goldEarn);
 }
 
 void MarkInsideCamera(Character& enemy) {

@@ -155,6 +155,8 @@ struct EnemyOrder {
 // Takes an enemy from its pool and sets it up: registered, with its row, guns, hit points and drops. The caller gives
 // it its route, or its Battlecry. Null, and one log line, when the template or the row is missing.
 Enemy* PrepareEnemy(const EnemyOrder& order);
+// The same for one that is part of another's template, with a row that exists.
+void SetUpEnemy(Enemy& enemy, const EnemyOrder& order);
 // An enemy that starts on the screen can be hit at once.
 void MarkInsideCamera(Character& enemy);
 // Prepared, sent into the fight and marked.

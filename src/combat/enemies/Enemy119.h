@@ -9,7 +9,7 @@ class ThunderEffect;
 class Enemy119 : public NumberedEnemy {
  public:
   FIELDS(NumberedEnemy, m_Head1, m_Head2, m_LightningLine)
-  ROW(.kind = TOWER, .entry = STAY, .death = PLAIN)
+  ROW(.kind = TOWER, .entry = STAY, .gate = kInRange, .death = PLAIN)
 
   void SetHeadPoints(Vec2 headPoint1, Vec2 headPoint2); // in the world
   void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,

@@ -39,11 +39,6 @@ void EnemyFighter::Created() {
   IsAI = true;
 }
 
-void EnemyFighter::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) {
-  Enemy::OnHit(damage, hitPos, info);
-  if (info == "Destroy") Dead();
-}
-
 void EnemyFighter2::UpdateImage() {
   EnemyFighter::UpdateImage();
   const bool isLater = m_CharacterInfo && m_CharacterInfo->id == 105;

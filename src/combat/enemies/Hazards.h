@@ -13,8 +13,6 @@ class EnemyFighter : public Enemy {
   FIELDS(Enemy)
   void Created() override;
   void Fire() override {}
-  void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
-  using Enemy::OnHit;
 };
 
 class EnemyFighter1 : public EnemyFighter {

@@ -4,6 +4,7 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
+#include "engine/Camera.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -65,7 +66,24 @@ void NumberedEnemy::Battlecry() {
     if (row.attacks.empty()) gun->AddStartShootEvent([this] { Play("shoot"); });
   }
   if (!row.start.empty()) Play(row.start);
+  if (row.dash > 0) StartDash();
   Enter(row.entry);
+}
+
+void NumberedEnemy::StartDash() {
+  IsFastAppear = Hub().GetCurrentLevel() % 2 == 0;
+  if (!IsFastAppear) return Play("visible");
+  _EnableShot = false;
+  SetConstantSpeed(11);
+  m_AppearingOffsetPos = {-Position().x, GetRow().dash};
+  Play("dash");
+}
+
+void NumberedEnemy::FastAppear() {
+  if (!StepTowards(Camera::Position() + m_AppearingOffsetPos)) return;
+  IsFastAppear = false;
+  _EnableShot = true;
+  Play("visible");
 }
 
 void NumberedEnemy::Enter(Row::Entry entry) {
@@ -105,9 +123,18 @@ void NumberedEnemy::OnTransforming() { FallDown(m_BaseSpeed); }
 void NumberedEnemy::OnRunning() {
   const Row& row = GetRow();
   Enemy::OnRunning();
-  if (row.turnSpeed <= 0 || row.turning == WHEN_FIRING || IsDeactive()) return;
-  if (row.turning == ALWAYS || (_IsRotateGun && Gun(0) && Gun(0)->IsShotFinished()))
-    RotateByPlayer(GunTransform.Get(), row.turnSpeed);
+  if (IsDeactive()) return;
+  if (IsFastAppear) return FastAppear();
+  if (row.turnSpeed > 0 && IsTurning()) RotateByPlayer(GunTransform.Get(), row.turnSpeed);
+}
+
+bool NumberedEnemy::IsTurning() const {
+  switch (GetRow().turning) {
+    case ALWAYS: return true;
+    case BETWEEN_SHOTS: return _IsRotateGun && Gun(0) && Gun(0)->IsShotFinished();
+    case WHILE_SHOOTING: return !_IsRotateGun;
+    default: return false;
+  }
 }
 
 bool NumberedEnemy::IsGateOpen() {
@@ -117,13 +144,13 @@ bool NumberedEnemy::IsGateOpen() {
 
 void NumberedEnemy::OnWeaponRunning() {
   const Row& row = GetRow();
-  if (row.attacks.empty()) return Enemy::OnWeaponRunning();
-  if (IsHoldingFire || !IsGateOpen()) return;
+  if (IsHoldingFire || IsFastAppear || !IsGateOpen()) return;
   if (row.isHidden && m_Collider && !m_Collider->IsEnabled()) {
     IsInSideCamera = true;
     m_Collider->SetEnabled(true);
   }
   if (row.turning == WHEN_FIRING) RotateByPlayer(GunTransform.Get(), row.turnSpeed);
+  if (row.attacks.empty()) return Enemy::OnWeaponRunning();
   if (_EnableShot) Start(ShotBehaviour());
 }
 

@@ -10,7 +10,7 @@ struct EnemyRow {
   enum Entry { STAY, PATH, APPEAR, HOVER, WAIT, SLIDE };
   enum Order { RANDOM, IN_TURN, IN_TURN_FROM_SECOND, IN_TURN_AFTER_REST }; // IN_TURN moves on before its rest
   enum Reading { ONCE, EACH_ENTRY, EACH_SHOT, NEVER };                     // of the seconds between attacks
-  enum Turning { ALWAYS, BETWEEN_SHOTS, WHEN_FIRING };                     // WHEN_FIRING: while low enough to fire
+  enum Turning { ALWAYS, BETWEEN_SHOTS, WHILE_SHOOTING, WHEN_FIRING };     // WHEN_FIRING: while low enough to fire
   enum Death { PLAIN, RUMBLE, QUIET, RING };                               // RING throws bullets
 
   EnemyType kind = EnemyType::MEDIUM;
@@ -31,6 +31,7 @@ struct EnemyRow {
   Vec2 scale{1, 1};
   double angle = 0;
   bool isHidden = false;      // can't be hit before it is low enough to fire
+  double dash = 0;            // on even levels it first crosses to the other side, so high above the middle of the view
   bool isDelayedOnce = false; // before its first attack only
   int guns = 0;               // that it fires by code of its own
 };
@@ -74,6 +75,7 @@ class NumberedEnemy : public Enemy {
   static Step rest(int k) { return {Step::REST, {k}}; }
 
   virtual size_t ChooseAttack();
+  double SecondsOf(const EnemyStep& step) override;
   Routine ShotBehaviour();
 
   std::vector<Ref<Spline>> paths;
@@ -83,12 +85,15 @@ class NumberedEnemy : public Enemy {
   double _delay = 0.5;
   size_t _IndexAttack = 0; // goes on in the enemy's next life
   bool _EnableShot = true, _IsRotateGun = true;
+  bool IsFastAppear = false; // it dashes to its place
 
  private:
   void Enter(Row::Entry entry);
+  void StartDash();
+  void FastAppear();
+  bool IsTurning() const;
   bool IsGateOpen();
   void ReadIntervals();
-  double SecondsOf(const EnemyStep& step) override;
 };
 
 #define ROW(...)                       \

@@ -71,6 +71,7 @@ class WeaponBoss1MiniCenterGun : public MainPart {
 class WeaponBoss2BigSideGun : public BarrelGun {
  public:
   FIELDS(BarrelGun, m_GunPositions)
+  HANDLERS(BarrelGun, Appear) // the clip of what it hides behind
   void OnInit() override;
   void Appear();
 

@@ -223,8 +223,8 @@ void MainPart::EndStandalone() {
   UnregisterInScene();
 }
 
-void MainPart::TakeHpBar() {
-  if (!m_HpBar) m_HpBar = HpBarManager::Instance()->PullHpBar(CharacterSize::MEDIUM);
+void MainPart::TakeHpBar(int size) {
+  if (!m_HpBar) m_HpBar = HpBarManager::Instance()->PullHpBar(size);
 }
 
 void MainPart::ReturnHpBar() {

@@ -50,7 +50,8 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   virtual void OnRunning();
   virtual void OnReloading();
   void Reload() { m_CurrentReloadTime = GetReloadTime(); }
-  void EndReload() { m_CurrentReloadTime = 0; }
+  void ReloadIn(double seconds) { m_CurrentReloadTime = seconds; }
+  void EndReload() { ReloadIn(0); }
   virtual bool IsReadyToShoot();
   virtual void Fire();
   virtual void StopFire();
@@ -68,8 +69,8 @@ class MainPart : public CharacterPart, public IWeaponInterface {
 
   // A gun with hit points of its own.
   virtual void ActiveStandalone(const BigNumber& maxHP);
-  void EndStandalone(); // when its owner leaves play
-  void TakeHpBar();     // a medium one from the pool
+  void EndStandalone();         // when its owner leaves play
+  void TakeHpBar(int size = 2); // a CharacterSize; keeps the one that it has
   void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
   void OnHit(const BigNumber& damage) override { OnHit(damage, Position(), ""); }
   void Damaged(const BigNumber& damage);

@@ -5,6 +5,7 @@
 
 REGISTER(Tower3ShotPattern)
 REGISTER(Tower4ShotPattern)
+REGISTER(WeaponEnemy265)
 REGISTER(Enemy220Weapon)
 
 void Tower3ShotPattern::Shoot() {

@@ -21,6 +21,13 @@ class Tower4ShotPattern : public ShootPattern {
   std::vector<Ref<Object>> GunPos; // the first two are used
 };
 
+// Can be aimed at wherever it is.
+class WeaponEnemy265 : public MainPart {
+ public:
+  FIELDS(MainPart)
+  bool IsOutCamera() override { return false; }
+};
+
 // A gun that hurts the player's ship for as long as they touch.
 class Enemy220Weapon : public MainPart {
  public:

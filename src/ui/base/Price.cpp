@@ -1,14 +1,49 @@
 #include "ui/base/Price.h"
 
+#include "core/EventManager.h"
+#include "events/Season.h"
+#include "events/WeeklyEventManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/menus/PopupMessage.h"
 
+namespace {
+
+void TakeEventMoney(Item currency, int amount) {
+  PlayerProfile& profile = Profile();
+  if (const Season* season = SeasonOf(currency)) return profile.ConsumeEventItem(season->type, amount);
+  if (currency == Item::ENERGY_STONE) profile.ConsumeEnergyStone(amount);
+  if (currency == Item::ALIEN_COIN) profile.ConsumeWeeklyEventItem(amount, int(WeeklyEvent::ALIEN_MODE));
+  EventManager::TriggerEvent("UpdateEventItem");
+}
+
+}
+
 Shortage ShortageOf(const Price& price) {
   const ProfileManager& service = *ProfileManager::Instance();
   if (price.stars > 0 && !service.IsEnoughStar(price.stars)) return Shortage::STAR;
+  if (price.currency == Item::GOLD) return service.IsEnoughGold(price.amount) ? Shortage::NONE : Shortage::GOLD;
   if (price.currency == Item::GEM) return service.IsEnoughGem(price.amount.ToInt()) ? Shortage::NONE : Shortage::GEM;
-  return service.IsEnoughGold(price.amount) ? Shortage::NONE : Shortage::GOLD;
+  const BigNumber held = HeldOf(price.currency);
+  const bool leavesSome = price.currency == Item::ALIEN_COIN; // the last of these can't be spent
+  return (leavesSome ? held > price.amount : held >= price.amount) ? Shortage::NONE : Shortage::EVENT;
+}
+
+BigNumber HeldOf(Item item) {
+  const PlayerProfile& profile = Profile();
+  if (const Season* season = SeasonOf(item)) return profile.GetEventItem(season->type);
+  switch (item) {
+    case Item::GEM: return profile.GetGem();
+    case Item::GOLDEN_TICKET: return profile.GetGoldenTicket();
+    case Item::ENERGY_STONE: return profile.GetEnergyStone();
+    case Item::ALIEN_COIN: return profile.GetWeeklyEventItem(int(WeeklyEvent::ALIEN_MODE));
+    case Item::BOSS_DUEL_TICKET: return profile.GetDuelTicket();
+    case Item::EVENT_LOSTRING_DUEL_TICKET: return profile.GetLostRingDuelTicket();
+    case Item::COOP_TICKET: return profile.GetRemainingCoopTicket();
+    default: return profile.GetGold();
+  }
 }
 
 bool Pay(const Price& price, CONSUME_CHANNEL channel) {
@@ -17,10 +52,12 @@ bool Pay(const Price& price, CONSUME_CHANNEL channel) {
     return false;
   }
   ProfileManager& service = *ProfileManager::Instance();
-  if (price.currency == Item::GEM) {
+  if (price.currency == Item::GOLD) {
+    service.ConsumeGold(price.amount, channel, true);
+  } else if (price.currency == Item::GEM) {
     service.ConsumeGem(price.amount.ToInt(), channel, true);
   } else {
-    service.ConsumeGold(price.amount, channel, true);
+    TakeEventMoney(price.currency, price.amount.ToInt());
   }
   return true;
 }
@@ -33,5 +70,6 @@ void RefusePayment(Shortage missing) {
   if (missing == Shortage::GOLD) message->SetupStateErrorGold();
   if (missing == Shortage::GEM) message->SetupStateErrorGem();
   if (missing == Shortage::STAR) message->SetupStateErrorStar();
+  if (missing == Shortage::EVENT) message->SetupOKState(GameText(83), GameText(1361));
   root->ShowUIPopup(message, false);
 }

@@ -150,7 +150,7 @@ void UIItemPack::Show(Picture sprite, const std::string& description, bool isPie
 }
 
 void UIPriceButton::Created() {
-  for (const char* event : {"UpdateGold", "UpdateDiamond", "UpdateStar"})
+  for (const char* event : {"UpdateGold", "UpdateDiamond", "UpdateStar", "UpdateEventItem"})
     EventManager::StartListening(event, this, &UIPriceButton::Update);
 }
 

@@ -14,15 +14,9 @@
 #include "ui/hangar/UIUpgradeMachineSelector.h"
 
 REGISTER(PopupUpgrade)
-REGISTER(UIMachineSkillDetails)
 
 void PopupUpgrade::Created() {
   Init(false);
-  GUIManager::AddClickEvent(buttonClose, [this] {
-    OnBack();
-    if (Hub().GetScenename().find("MainMenu") == std::string::npos)
-      GUIManager::Instance()->UpdateUIMainFunctionIngame();
-  });
   EventManager::StartListening("UpdateShopInfo", this, &PopupUpgrade::Refresh);
 }
 
@@ -35,14 +29,13 @@ void PopupUpgrade::FirstFrame() {
 }
 
 void PopupUpgrade::Enabled() {
-  EventManager::TriggerEvent("HideCrossAds");
+  HangarPopup::Enabled();
   EventManager::TriggerEvent("IsShowTutUpgrade2");
 }
 
 void PopupUpgrade::OnClose() {
   EventManager::TriggerEvent("OnUpdateAchievementHelper");
-  UICanvas::OnClose();
-  GUIManager::Instance()->RemoveMainPopups();
+  HangarPopup::OnClose();
 }
 
 void PopupUpgrade::OnSelectTab(PartType type) {
@@ -69,7 +62,7 @@ void PopupUpgrade::FillStrip(int id) {
 void PopupUpgrade::OnSelectMachine(int id, PartType pt) {
   selectedID = id;
   uiMachineDetail->Setup(id, pt, uiMachineSelectors->currentMiniSeletor.Get(), this);
-  uiMachineSkillDetail->Setup(id, pt, this);
+  uiMachineSkillDetail->Setup(id, pt);
 }
 
 void PopupUpgrade::ShowPopupNotEnoughGold() { RefusePayment(Shortage::GOLD); }

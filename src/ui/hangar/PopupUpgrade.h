@@ -3,7 +3,7 @@
 #include "data/PartType.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
-#include "ui/menus/MainPopup.h"
+#include "ui/hangar/HangarPopup.h"
 
 class Tabs;
 class UIMachineDetails;
@@ -12,10 +12,10 @@ class UIUpgradeMachineSelector;
 
 // The hangar: one machine at a time, owned or not. Tabs choose the kind, a strip of thumbnails the machine, and its
 // details unlock it or make it stronger.
-class PopupUpgrade : public MainPopup {
+class PopupUpgrade : public HangarPopup {
  public:
-  FIELDS(MainPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, m_Tabs, buttonClose, _PanelExpInfo)
-  HANDLERS(MainPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab)
+  FIELDS(HangarPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, m_Tabs, _PanelExpInfo)
+  HANDLERS(HangarPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab)
 
   void Created() override;
   void FirstFrame() override;
@@ -41,7 +41,6 @@ class PopupUpgrade : public MainPopup {
   Ref<UIMachineDetails> uiMachineDetail;
   Ref<UIMachineSkillDetails> uiMachineSkillDetail;
   Ref<Tabs> m_Tabs; // in the order of PartType
-  Ref<Button> buttonClose;
   Ref<Object> _PanelExpInfo;
   int selectedID = 1;
   PartType selectedPartType = PartType::MAIN;

@@ -1,7 +1,6 @@
 #include "ui/hangar/UIMachineDetails.h"
 
 #include "core/EventManager.h"
-#include "core/SoundManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
@@ -16,6 +15,7 @@
 #include "ui/base/TutorialManager.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/PopupUpgrade.h"
+#include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMiniSelector.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/play/PopupAskReselect.h"
@@ -236,12 +236,11 @@ void UIMachineDetails::OnUpgradeRank() {
   Offer(UIID::UPGRADE_RANK);
 }
 
-void UIMachineDetails::OnTrialMode() {
-  Profile().SetTrial(id, static_cast<TRIAL_TYPE>(int(partType) + 1));
+void UIMachineDetails::FlyTrial(int machine, PartType type) {
+  Profile().SetTrial(machine, static_cast<TRIAL_TYPE>(int(type) + 1));
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_TRIAL);
   Profile().SetCurrentGameMode(GameMode::NORMAL);
   Profile().ConsumeLife(1);
-  SoundManager::PlayButtonClick(Position());
   Hub().ChangeScene("Level_Scene", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
 }
 

@@ -10,6 +10,7 @@
 
 class Animator;
 class PopupUpgrade;
+class UICompanions;
 class UIMiniSelector;
 class UIProgressBar;
 class UIProgressPiece;
@@ -26,12 +27,13 @@ enum class StarState { NO_NEED, NEED };
 class UIMachineDetails : public UIExpRow {
  public:
   FIELDS(UIExpRow, skeletonSpineMainShipImage, skeletonSpineSubShipsImage, corePowerImage, machinePowerIconImage,
-         machinExpPowerBonusImage, lockImage, powerIconSprites, levelProgressPieces, starProgressPieces,
+         m_Companions, machinExpPowerBonusImage, lockImage, powerIconSprites, levelProgressPieces, starProgressPieces,
          uiProgressRankPiece, uiProgressUnlockPiece, buttonUseGold, buttonUseGem, buttonUpgradeRank, buttonTrial,
          buttonUnlockByPiece, buttonInstanceBuy, m_ButtonShowInfor, m_ButtonCloseInfor, m_ButtonLockEXP, textTitle,
-         textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textLevel, textMaxLevel, textRank,
-         textAction, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece, panelPower,
-         panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect)
+         textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textNextPower, textLevel,
+         textMaxLevel, textRank, textAction, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP,
+         panelRequiredPiece, panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect,
+         sssEffect, LEffect)
   HANDLERS(UIExpRow, OnUpgradeRank, OnTrialMode, OnLockEXP, OnShowExpInfor, OnCloseExpInfor)
 
   void Created() override;
@@ -44,7 +46,8 @@ class UIMachineDetails : public UIExpRow {
   void OnOpenInstantBuyPopup();
   void OnInstantBuy(); // without payment
   void OnUpgradeRank();
-  void OnTrialMode();
+  void OnTrialMode() { FlyTrial(id, partType); }
+  static void FlyTrial(int machine, PartType type);
   void OnLockEXP();
   void OnShowExpInfor() { PanelInfo->SetActive(true); }
   void OnCloseExpInfor() { PanelInfo->SetActive(false); }
@@ -79,6 +82,7 @@ class UIMachineDetails : public UIExpRow {
   Routine OnShowing();
 
   Ref<Image> skeletonSpineMainShipImage, corePowerImage, machinePowerIconImage, machinExpPowerBonusImage;
+  Ref<UICompanions> m_Companions;
   std::vector<Ref<Image>> skeletonSpineSubShipsImage;
   std::vector<Picture> powerIconSprites; // of ships and of power cores
   std::vector<Ref<Object>> levelProgressPieces;
@@ -86,8 +90,8 @@ class UIMachineDetails : public UIExpRow {
   Ref<UIProgressBar> uiProgressRankPiece, uiProgressUnlockPiece;
   Ref<Button> buttonUseGold, buttonUseGem, buttonUpgradeRank, buttonTrial, buttonUnlockByPiece, buttonInstanceBuy,
       m_ButtonShowInfor, m_ButtonCloseInfor, m_ButtonLockEXP;
-  Ref<Text> textTitle, textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textLevel,
-      textMaxLevel, textRank, textAction;
+  Ref<Text> textTitle, textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textNextPower,
+      textLevel, textMaxLevel, textRank, textAction;
   Ref<Object> lockImage, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece,
       panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect;
 

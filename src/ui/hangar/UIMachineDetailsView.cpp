@@ -11,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Widgets.h"
+#include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMachineDetails.h"
 
 namespace {
@@ -36,6 +37,7 @@ void UIMachineDetails::UpdateImage() {
     image->Tint = isLocked ? kLocked : Color{};
     if (Animator* animator = image->Get<Animator>()) showingSpines.emplace_back(animator);
   }
+  partType == PartType::MAIN ? m_Companions->Show(id) : m_Companions->Hide();
   ShowRankEffect(rank);
 }
 
@@ -64,7 +66,12 @@ void UIMachineDetails::UpdateMachineUIInfo() {
   const GameData& data = GameManager::GameData();
   textTitle->Set(UpperCase(data.GetMachineTitle(partType, id)));
   textDes->Set(UpperCase(data.GetUpgradeInfomation(partType, id)));
-  textPower->Set(data.GetMachinePowerPoint(id, level, rank, Profile().GetPartEXPs(id, partType), partType).ToString2());
+  const auto powerAt = [&](int at) {
+    return data.GetMachinePowerPoint(id, at, rank, Profile().GetPartEXPs(id, partType), partType).ToString2();
+  };
+  textPower->Set(powerAt(level));
+  textNextPower->SetActive(level < data.GetMachineMaxLevelByRank(rank));
+  textNextPower->Set(powerAt(level + 1));
   if (powerIconSprites.size() == 2)
     for (const Ref<Image>& icon : {machinePowerIconImage, machinExpPowerBonusImage})
       icon->SetPicture(powerIconSprites[partType == PartType::COREPOWER]);

@@ -13,6 +13,7 @@
 #include "quests/DailyQuestManager.h"
 #include "quests/MainQuestManager.h"
 #include "quests/PopupMail.h"
+#include "quests/RookieQuestManager.h"
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -61,12 +62,14 @@ void PanelMainMenu::OnUpdateAchievementHelper() {
 }
 
 void PanelMainMenu::OnCheckNotification() {
-  const PlayerProfile& profile = Profile();
+  PlayerProfile& profile = Profile();
+  profile.CheckDailyResetFeature(); // midnight may pass while the menu is open
   notifIcon_Box->SetActive(HasScreen(UIID::POPUP_BOXnSPIN) &&
                            (profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
                             profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
                             profile.IsGoodToFreeSpin()));
   notifIcon_Ads->SetActive(HasScreen(UIID::POPUP_ADS_MANAGER) && profile.IsReadyToWatchAdsQuest());
+  m_RookieQuestNotice->SetActive(ProfileManager::Instance()->RookieQuestManager()->HasAnyClaimedQuest());
   notifIcon_Vip->SetActive(HasScreen(UIID::VIP_RANK) && profile.HasAnyVipToClaim());
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
   _UIMainControlButton->OnNotificationUpgrade(knowsUpgrades && profile.IsGoodToUpgrade());

@@ -23,7 +23,7 @@ class PanelMainMenu : public UICanvas {
          _UISelectPlayModeController, _UIHudMainMenu, m_DailySale, _ButtonPlay, _ButtonStarterPack, _ButtonVip,
          _ButtonBox, _ButtonAds, _ButtonRookieQuest, _Rank, _ButtonPet, _InviteFriend, m_ButtonHalloweenEvent,
          buttonChristmas, _ButtonCrafting, _ButtonEvent7Day, _DisableTouchPanel, m_FxRewardPrefab, m_PanelCampaignView,
-         notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_LevelActiveManager, PopupDroneFeature, m_SideGroups)
+         notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_RookieQuestNotice, m_LevelActiveManager, PopupDroneFeature, m_SideGroups)
   HANDLERS(UICanvas, OnPlayCampaignMode, OnPlayEndlessMode, OnOpenDronePopup, OnOpenGiftCode, OnOpenSubscription,
            OnOpenBlackFriday, OnOpenPhotonMessage, LoginFacebook, OnShowLeaderboard, CloseDroneFeature, CloseSide,
            ShowTutUpgradeSkill)
@@ -97,7 +97,7 @@ class PanelMainMenu : public UICanvas {
   void SetButtonsLocked(bool isLocked);
 
   Ref<Object> _EffectSelected, _EffectSelectedBoss, _Avatar, _DisableTouchPanel, notifIcon_Box, notifIcon_Vip,
-      notifIcon_Ads, PopupDroneFeature;
+      notifIcon_Ads, m_RookieQuestNotice, PopupDroneFeature;
   Ref<UIMainControlButton> _UIMainControlButton;
   Ref<UIMainControl2Button> _UIMainControlButton2;
   Ref<UISelectPlayModeController> _UISelectPlayModeController;

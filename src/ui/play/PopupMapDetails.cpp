@@ -17,6 +17,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/hangar/UICompanions.h"
 #include "ui/menus/UIPreBooster.h"
 #include "ui/play/PopupBuyPrebooster.h"
 
@@ -172,6 +173,7 @@ void PopupMapDetails::LoadShips() {
   }
   const std::string sprite = "sub_" + std::to_string(wingman) + "_" + std::to_string(std::min(subShipRank, 2));
   for (const Ref<Image>& image : m_SubShip) image->SetPicture(Hub().GetUISubShipSprite(sprite));
+  m_Companions->Show(ship);
   m_ShieldAura->Tint = GameData::GetAuraItemColor(Profile().GetUsingPartID(PartType::COREPOWER)).WithAlpha(0.4f);
   UpdateEffect();
   _ButtonSelect->SetActive(Tutorials().IsShowPartItemHelper());

@@ -6,6 +6,7 @@
 #include "ui/base/UICanvas.h"
 
 class UIPreBooster;
+class UICompanions;
 class UISuperPrebooster;
 
 // The last screen before a level, in every play mode: what waits there, which ship flies, and what it takes along.
@@ -14,10 +15,10 @@ class PopupMapDetails : public UICanvas {
  public:
   FIELDS(UICanvas, m_LabelTitle, m_ModePanels, m_Missions, m_AlienMissions, _ButtonNormalMode, _ButtonHardMode,
          _ButtonCrazyMode, _ButtonHardModeLock, _ButtonCrazyModeLock, _PanelLifeCost, m_TextLifeCost, buttonDoubleGold,
-         buttonMagnet, _ButtonSelect, m_MainShips, m_Tails, m_SubShip, m_ShieldAura, ssEffectMainShip, ssEffectSubShip1,
-         ssEffectSubShip2, m_ButtonPreBoosters, m_ButtonAddPreBoosters, m_LabelPreBoosterInfo, m_UISuperBoosters,
-         m_LabelBossWorld, m_LabelBossMode, m_ImageBossModeIcon, _SpriteBossModeIcons, m_BossBonus, m_TextBossBonus,
-         _Blocker, _ConsumeLifeEff, LoadingEffect)
+         buttonMagnet, _ButtonSelect, m_MainShips, m_Tails, m_SubShip, m_Companions, m_ShieldAura, ssEffectMainShip,
+         ssEffectSubShip1, ssEffectSubShip2, m_ButtonPreBoosters, m_ButtonAddPreBoosters, m_LabelPreBoosterInfo,
+         m_UISuperBoosters, m_LabelBossWorld, m_LabelBossMode, m_ImageBossModeIcon, _SpriteBossModeIcons, m_BossBonus,
+         m_TextBossBonus, _Blocker, _ConsumeLifeEff, LoadingEffect)
   HANDLERS(UICanvas, Setup, OnPlay, OnReselect, OnSelectPart, OnSelectLockedMode, NormalModeSelect, HardModeSelect,
            CrazyModeSelect)
 
@@ -93,6 +94,7 @@ class PopupMapDetails : public UICanvas {
       _ButtonSelect;
   std::vector<Ref<Image>> m_MainShips, m_SubShip; // one for each main ship; the two wingmen
   std::vector<Ref<Object>> m_Tails;               // the engines' flames of the main ships
+  Ref<UICompanions> m_Companions;
   Ref<Image> m_ShieldAura, m_ImageBossModeIcon;
   std::vector<Picture> _SpriteBossModeIcons;
   std::vector<Ref<Button>> m_ButtonPreBoosters, m_ButtonAddPreBoosters; // by PreBoosterType

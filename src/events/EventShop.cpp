@@ -1,0 +1,175 @@
+#include "events/EventShop.h"
+
+#include "core/EventManager.h"
+#include "data/GameData.h"
+#include "engine/Random.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
+#include "events/WeeklyEventManager.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "online/AnalyticsManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "shop/PackRecords.h"
+#include "ui/base/Price.h"
+
+namespace {
+
+using enum Item;
+
+struct OfferRow {
+  Item item;
+  int amount, price;
+  int id = 0; // of the machine, the card or the device
+  bool oneTime = false;
+  const char* report = ""; // the name under which Christmas trades are counted
+};
+
+constexpr OfferRow kChristmas[] = {{GOLD, 25000, 10, 0, false, "Gold"},
+                                   {BOSS_DUEL_TICKET, 1, 100, 0, false, "Boss duel ticket"},
+                                   {NORMAL_BOX, 5, 35, 0, false, "Normal Box"},
+                                   {EPIC_BOX, 1, 50, 0, false, "Epic Box"},
+                                   {RANDOM_PIECE, 5, 75, 0, false, "Random device part"},
+                                   {GOLDEN_TICKET, 100, 200, 0, false, "Golden Ticket"},
+                                   {DEVICE_BOX, 1, 250, 0, false, "Device Box"},
+                                   {LEGEND_BOX, 3, 3000, 0, true, "Legend Box"},
+                                   {ION_ONE, 30, 3000, 0, true, "ION ONE"},
+                                   {CARD, 1, 3000, 9, true, "Winter Snow Power Card"}};
+constexpr OfferRow kHalloween[] = {{MAIN_PIECE, 4, 300},           {SUB_PIECE, 4, 300},         {CORE_PIECE, 4, 300},
+                                   {NORMAL_BOX, 5, 100},           {EPIC_BOX, 1, 100},          {DEVICE_BOX, 1, 200},
+                                   {GOLDEN_TICKET, 50, 100},       {SPIN_TICKET, 10, 100},      {GOLD, 1000000, 100},
+                                   {LEGEND_BOX, 3, 2500, 0, true}, {ION_ONE, 10, 2500, 0, true}};
+constexpr OfferRow kLostRing[] = {{SUB_PIECE, 50, 10000, 299}, {RANDOM_PIECE, 4, 500}, {GOLD, 250000, 200},
+                                  {SPIN_TICKET, 10, 200},      {NORMAL_BOX, 5, 250},   {GOLDEN_TICKET, 100, 400},
+                                  {EPIC_BOX, 1, 350},          {DEVICE_BOX, 1, 500},   {LEGEND_BOX_KEY, 1, 1000}};
+constexpr OfferRow kDarkRise[] = {{MAIN_PIECE, 10, 1000}, {SUB_PIECE, 10, 1000}, {CORE_PIECE, 10, 1000},
+                                  {SPIN_TICKET, 10, 200}, {NORMAL_BOX, 5, 100},  {GOLDEN_TICKET, 100, 400},
+                                  {EPIC_BOX, 1, 250},     {DEVICE_BOX, 1, 500},  {LEGEND_BOX_KEY, 1, 2000}};
+constexpr OfferRow kCoop[] = {{MAIN_PIECE, 100, 2500, 352}, {RANDOM_PIECE, 5, 20},      {MAIN_PIECE, 10, 25},
+                              {SUB_PIECE, 10, 25},          {CORE_PIECE, 10, 25},       {ION_ONE, 10, 300},
+                              {DEVICE_ITEM, 1, 500, 146},   {DEVICE_ITEM, 1, 500, 147}, {DEVICE_ITEM, 1, 500, 148},
+                              {DEVICE_ITEM, 1, 500, 149},   {DEVICE_ITEM, 1, 500, 150}, {DEVICE_ITEM, 1, 500, 145}};
+
+std::span<const OfferRow> RowsOf(GAME_EVENT_TYPE event) {
+  switch (event) {
+    case GAME_EVENT_TYPE::HALLOWEEN: return kHalloween;
+    case GAME_EVENT_TYPE::CHRISMAS: return kChristmas;
+    case GAME_EVENT_TYPE::LOST_RING: return kLostRing;
+    case GAME_EVENT_TYPE::COOP: return kCoop;
+    case GAME_EVENT_TYPE::DARK_RISE: return kDarkRise;
+    default: return {};
+  }
+}
+
+bool IsPiece(Item item) { return item == MAIN_PIECE || item == SUB_PIECE || item == CORE_PIECE; }
+
+// Pieces of any machine become those of a certain one.
+ItemPackage Drawn(ItemPackage item) {
+  if (item.item == RANDOM_PIECE) item.item = Hub().GetRandomDevicePieceItem();
+  if (IsPiece(item.item) && item.id2 <= 0) item.id2 = Hub().GetRandomPieceIDByPart(item.item, false);
+  return item;
+}
+
+ItemPackage Pieces(Item kind, int amount, int machine) {
+  ItemPackage pieces(kind, amount);
+  pieces.id2 = machine;
+  return pieces;
+}
+
+}
+
+void EventShop::Setup() {
+  packages.clear();
+  int ordinary = 0, oneTime = 0;
+  for (const OfferRow& row : RowsOf(eventID)) {
+    EventShopPackage offer{
+        .id = row.oneTime ? ++oneTime : ++ordinary, .price = row.price, .oneTime = row.oneTime, .report = row.report};
+    offer.item = ItemPackage(row.item, row.amount);
+    (row.item == DEVICE_ITEM ? offer.item.id4 : offer.item.id2) = row.id;
+    if (row.item == CARD) offer.item.id3 = 1; // its level
+    packages.push_back(std::move(offer));
+  }
+}
+
+Item EventShop::GetCurrency() const {
+  const Season* season = SeasonOf(eventID);
+  return season ? season->item : ENERGY_STONE;
+}
+
+bool EventShop::IsBought(const EventShopPackage& offer) const {
+  return offer.oneTime && Profile().IsBoughtOnetimeEventItem(eventID, offer.id);
+}
+
+std::optional<ItemPackage> EventShop::Trade(const EventShopPackage& offer) {
+  if (IsBought(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return {};
+  const ItemPackage goods = Drawn(offer.item);
+  WriteDown(offer);
+  ProfileManager::Instance()->ProcessItemPack(goods, PACK_SOURCE::EVENT, true);
+  EventManager::TriggerEvent("UpdateStatus");
+  return goods;
+}
+
+void EventShop::WriteDown(const EventShopPackage& offer) {
+  if (offer.oneTime) Profile().AddBoughtOnetimeEventItem(eventID, offer.id);
+  using enum GAME_EVENT_TYPE;
+  if (eventID == CHRISMAS && !offer.oneTime) AnalyticsManager::LogTradingChristmasItem(offer.report);
+  if (eventID == CHRISMAS && offer.oneTime) AnalyticsManager::LogTradingOneTimeChristmasItem(offer.report);
+  if (eventID == HALLOWEEN && !offer.oneTime) AnalyticsManager::LogTradingHalloween(offer.id);
+  if (eventID == HALLOWEEN && offer.oneTime) AnalyticsManager::LogTradingOneTimeHalloween(offer.id);
+  if (eventID == LOST_RING || eventID == DARK_RISE) AnalyticsManager::LogTradingLostRingItem(offer.id);
+}
+
+EventAlienModeShop::EventAlienModeShop() : EventShop(GAME_EVENT_TYPE::NONE) {}
+
+void EventAlienModeShop::Add(const ItemPackage& item, int price) {
+  packages.push_back({.id = int(packages.size()) + 1, .price = price, .item = item});
+}
+
+void EventAlienModeShop::Setup() {
+  constexpr int kPieces = 10, kRareShip = 101;
+  if (Profile().GetAlienShopEvent().empty()) return ResetShopItem();
+  packages.clear();
+  for (const EventShopConfig& row : Profile().GetAlienShopEvent()) {
+    if (IsPiece(row.item)) {
+      Add(Pieces(row.item, kPieces, row.id2), row.id2 == kRareShip ? 500 : 300);
+    } else if (const EventPricingPackge* price = GameManager::GameData().GetEventPricingPackage(row.item)) {
+      Add({row.item, price->amount}, price->price);
+    }
+  }
+}
+
+// Three useful things, a ship that is only found here, and pieces of eight other machines.
+void EventAlienModeShop::ResetShopItem() {
+  constexpr size_t kOffers = 12;
+  PlayerProfile& profile = Profile();
+  profile.ClearBoughtEventShop(int(WeeklyEvent::ALIEN_MODE));
+  profile.ClearAlienShopEvent();
+  std::vector pool{SPIN_TICKET, NORMAL_BOX, EPIC_BOX, GOLDEN_TICKET, LEGEND_BOX_KEY};
+  for (int i = 0; i < 3; ++i) {
+    const auto drawn = pool.begin() + RandomInt(0, int(pool.size()));
+    profile.AddAlienShopEvent({*drawn, 0});
+    pool.erase(drawn);
+  }
+  profile.AddAlienShopEvent({MAIN_PIECE, 101});
+  constexpr Item kPieces[] = {MAIN_PIECE, SUB_PIECE, CORE_PIECE};
+  constexpr int kDraws = 1000; // most are there already in the end
+  for (int i = 0; i < kDraws && profile.GetAlienShopEvent().size() < kOffers; ++i) {
+    const Item kind = kPieces[RandomInt(0, 3)];
+    const int machine = Hub().GetRandomPieceIDByPart(kind, false);
+    const bool isThere = std::ranges::any_of(profile.GetAlienShopEvent(), [kind, machine](const EventShopConfig& row) {
+      return row.item == kind && row.id2 == machine;
+    });
+    if (!isThere) profile.AddAlienShopEvent({kind, machine});
+  }
+  Setup();
+}
+
+bool EventAlienModeShop::IsBought(const EventShopPackage& offer) const {
+  return Profile().IsBoughtWeeklyEventItem(offer.id, int(WeeklyEvent::ALIEN_MODE));
+}
+
+void EventAlienModeShop::WriteDown(const EventShopPackage& offer) {
+  Profile().TickBoughtEventShop(offer.id, int(WeeklyEvent::ALIEN_MODE));
+  AnalyticsManager::LogAlienShopClickBuy(offer.item.GetAmount(), offer.item.item);
+}

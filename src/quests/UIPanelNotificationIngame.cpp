@@ -1,0 +1,44 @@
+#include "quests/UIPanelNotificationIngame.h"
+
+#include "core/EventManager.h"
+#include "engine/Register.h"
+#include "game/modes/Mode.h"
+#include "profile/ProfileManager.h"
+#include "quests/MainQuestManager.h"
+
+REGISTER(UIPanelNotificationIngame)
+REGISTER(UINotifiQuestIngame)
+
+void UINotifiQuestIngame::Show(const std::shared_ptr<BaseQuest>& quest) {
+  ShowQuest(quest);
+  for (const Ref<Button>& button : {m_ButtonClaim, m_ButtonWatch, m_ButtonGo}) button->SetActive(false);
+  m_CompletedTick->SetActive(quest->IsCompleted());
+  SetActive(true);
+}
+
+void UIPanelNotificationIngame::Created() {
+  m_MainQuests = ProfileManager::Instance()->MainQuestManager()->m_MainQuests;
+  for (const auto& quest : m_MainQuests) quest->isSuccessLast = quest->IsCompleted();
+  EventManager::StartListening("UpdateMainQuestContent", this, &UIPanelNotificationIngame::CheckJustFinishedQuest);
+}
+
+void UIPanelNotificationIngame::FirstFrame() {
+  if (!Mode().IsOnLoan() && !Mode().isDuel) Start(ShowOn());
+}
+
+Routine UIPanelNotificationIngame::ShowOn() {
+  for (size_t i = 0; i < std::min(m_MainQuests.size(), m_NotifiQuestIngames.size()); ++i) {
+    m_NotifiQuestIngames[i]->Show(m_MainQuests[i]);
+    co_await Seconds(0.2);
+  }
+}
+
+void UIPanelNotificationIngame::CheckJustFinishedQuest() {
+  for (const auto& quest : m_MainQuests) {
+    if (quest->isSuccessLast || !quest->IsCompleted()) continue;
+    quest->isSuccessLast = true;
+    const auto free = std::ranges::find_if(m_NotifiQuestIngames,
+                                           [](const auto& notice) { return !notice->GetObject()->IsSelfActive(); });
+    if (free != m_NotifiQuestIngames.end()) (*free)->Show(quest);
+  }
+}

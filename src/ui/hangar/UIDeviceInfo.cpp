@@ -1,0 +1,67 @@
+#include "ui/hangar/UIDeviceInfo.h"
+
+#include "core/EventManager.h"
+#include "core/SpriteManager.h"
+#include "data/GameData.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/hangar/UILevelUp.h"
+
+REGISTER(UINewDeviceItem)
+REGISTER(UIDeviceItemInfo)
+REGISTER(UILegendBoxDeviceInfo)
+REGISTER(PopupDeviceItemDetails)
+
+void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
+  const bool isThere = deviceItem && deviceItem->deviceItemData;
+  m_Tile->SetActive(isThere);
+  m_ImageRarity->SetActive(isThere);
+  m_TextName->Set(isThere ? deviceItem->deviceItemData->name : GameText(1243));
+  m_Tile->Setup(deviceItem);
+  static const std::vector<AbilityPower> none;
+  const std::vector<AbilityPower>& powers = isThere ? deviceItem->GetAbilityPowers() : none;
+  FillList(m_Powers, m_PowerSample, powers.size(), [&powers](UIAbilityPower& row, int i) {
+    const AbilityPower& power = powers[size_t(i)];
+    row.Setup(SpriteManager::GetAbilityPowerIcon(power.abilityType), power.GetAbilityDescription(),
+              double(power.GetValue()), power.GetValueString(), GameData::GetRarityColor(power.GetPrimeRarity()));
+  });
+  if (!isThere) return;
+  m_ImageRarity->Tint = GameData::GetRarityColor(deviceItem->GetRarity());
+  m_TextRarity->Set(GameManager::GameData().GetRarityName(deviceItem->GetRarity()));
+}
+
+void UIDeviceItemInfo::Init(Changed _onEquipCallback, Changed _onUnEquipCallback,
+                            UIDeviceItem::IsFullDelegate _isFullSlot) {
+  onEquipCallback = std::move(_onEquipCallback);
+  onUnEquipCallback = std::move(_onUnEquipCallback);
+  isFullSlot = std::move(_isFullSlot);
+  Setup(nullptr, false);
+}
+
+void UIDeviceItemInfo::Setup(const Device& deviceItem, bool isEquipped) {
+  SetDeviceItem(deviceItem);
+  IsEquipped = isEquipped;
+  UpdateButtons();
+}
+
+void UIDeviceItemInfo::UpdateButtons() {
+  m_ButtonEquip->SetActive(GetDevice() && !IsEquipped && !IsFullSlot());
+  m_ButtonUnEquip->SetActive(GetDevice() && IsEquipped);
+}
+
+void UIDeviceItemInfo::Change(bool isEquipped, const Changed& callback) {
+  IsEquipped = isEquipped;
+  if (callback) callback(GetDevice());
+  UpdateButtons();
+}
+
+void UILegendBoxDeviceInfo::Created() {
+  UpdateText();
+  EventManager::StartListening("UpdateText", this, &UILegendBoxDeviceInfo::UpdateText);
+}
+
+void UILegendBoxDeviceInfo::UpdateText() {
+  if (Text* label = id != 0 ? Get<Text>() : nullptr) label->Set(GameText(id) + " " + GameText(id2));
+}

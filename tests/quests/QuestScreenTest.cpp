@@ -1,0 +1,227 @@
+#include <gtest/gtest.h>
+
+#include "Harness.h"
+#include "data/GameData.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "game/Campaign.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "game/Start.h"
+#include "online/DateTimeManager.h"
+#include "profile/AdsQuest.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "profile/Quest.h"
+#include "quests/DailyQuestManager.h"
+#include "quests/MainQuestManager.h"
+#include "quests/RookieQuestManager.h"
+#include "quests/UIPanelNotificationIngame.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/play/PanelIngame.h"
+
+namespace {
+
+// A player in the menu, with videos to watch.
+class QuestScreenTest : public testing::Test {
+ protected:
+  QuestScreenTest() {
+    Settings::SetText("test_ads", "watch");
+    Settings::SetInt("PopupDroneFeature", 1);
+    StartGame();
+    game.OpenMenu(23);
+    GUIManager::Instance()->HideAllUIPopup();
+  }
+  void Go(DateTime now) {
+    Clock::Set(now);
+    DateTimeManager::Instance()->LoadTimeCurrent();
+    game.Wait(1);
+  }
+  static void Complete(BaseQuest& quest) { quest.OnCollect(quest.targetNumber); }
+
+  Harness game{{.startsGame = false}};
+};
+
+TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
+  ProfileManager& service = *ProfileManager::Instance();
+  PlayerProfile& profile = Profile();
+  DateTime now(2026, 12, 29, 20);
+  Go(now);
+  const int giftDay = profile.GetDailyGiftIndex();
+  for (int day = 0; day < 7; ++day) {
+    SCOPED_TRACE(day);
+    OpenPopup(UIID::DAILY_GIFT);
+    game.Wait(0.5);
+    ASSERT_TRUE(game.Tap("ButtonClaim"));
+    ASSERT_TRUE(game.WaitFor([this] { return !game.IsOpen(UIID::DAILY_GIFT); }));
+    EXPECT_EQ(profile.GetDailyGiftIndex(), giftDay + day + 1);
+    GUIManager::Instance()->HideAllUIPopup();
+
+    const auto quests = service.DailyQuestManager()->GetCurrentDailyQuests();
+    ASSERT_EQ(quests.size(), 9u);
+    for (int i = 0; i < 4; ++i) Complete(*quests[size_t(i)]);
+    profile.aqn->m = 5;
+    const int boxes = profile.m_TotalStorageEpicBox, tickets = profile.GetGoldenTicket();
+    OpenPopup(UIID::DAILY_QUEST, 1);
+    game.Wait(0.5);
+    for (int claimed = 1; claimed <= 4; ++claimed) {
+      ASSERT_TRUE(game.Tap("ButtonClaim"));
+      game.Wait(0.5);
+      EXPECT_EQ(profile.m_TotalStorageEpicBox - boxes, claimed == 4);
+    }
+    EXPECT_EQ(profile.GetGoldenTicket() - tickets, 8);
+
+    Go(DateTime(now.AddHours(-24))); // a clock that is turned back brings nothing
+    EXPECT_FALSE(profile.IsLoginInNewDay(DateTimeManager::Now()));
+    EXPECT_EQ(service.DailyQuestManager()->GetTotalCompletedQuest(), 4);
+    EXPECT_EQ(profile.aqn->m, 5);
+
+    Go(now.Date().AddHours(24).AddSeconds(-2)); // the popup is open at midnight
+    EXPECT_EQ(service.DailyQuestManager()->GetTotalCompletedQuest(), 4);
+    game.Wait(2);
+    EXPECT_EQ(service.DailyQuestManager()->GetTotalCompletedQuest(), 0);
+    EXPECT_EQ(profile.aqn->m, 0);
+    EXPECT_FALSE(game.Tap("ButtonClaim", 0));
+    GUIManager::Instance()->HideAllUIPopup();
+    now = now.AddHours(24);
+    Go(now);
+  }
+}
+
+TEST_F(QuestScreenTest, AVideoPaysOnceAndThenTakesItsTime) {
+  PlayerProfile& profile = Profile();
+  const auto press = [this](const char* button) {
+    ASSERT_TRUE(game.Tap(button));
+    game.Wait(2);
+  };
+  OpenPopup(UIID::POPUP_ADS_MANAGER);
+  game.Wait(1);
+  game.Picture("ads-quests");
+  for (int i = 0; i < 5; ++i) press("ButtonWatch"); // one for each offer
+  EXPECT_FALSE(game.Tap("ButtonWatch", 0));
+  game.Picture("ads-quests-watched");
+  const int gems = profile.GetGem(), boxes = profile.m_TotalStorageNormalBox;
+  for (int i = 0; i < 5; ++i) press("ButtonClaim");
+  EXPECT_FALSE(game.Tap("ButtonClaim", 0));
+  EXPECT_EQ(profile.GetGem() - gems, 50);
+  EXPECT_EQ(profile.m_TotalStorageNormalBox - boxes, 1);
+  EXPECT_EQ(profile.aqe->m, 1);
+  game.Picture("ads-quests-claimed");
+
+  Go(Clock::Utc().AddSeconds(601));
+  for (int i = 0; i < 4; ++i) press("ButtonWatch"); // the epic box comes tomorrow
+  EXPECT_FALSE(game.Tap("ButtonWatch", 0));
+}
+
+TEST_F(QuestScreenTest, TheOfferBetweenGamesPaysBothOrLeadsOnByItself) {
+  int ledOn = 0;
+  Hub().ShowRewardVideoOffer([&ledOn] { ++ledOn; });
+  game.Wait(1);
+  game.Picture("reward-video");
+  game.Wait(13);
+  EXPECT_EQ(ledOn, 0);
+  game.Wait(2);
+  EXPECT_EQ(ledOn, 1);
+
+  const BigNumber gold = Profile().GetGold();
+  Hub().ShowRewardVideoOffer([&ledOn] { ++ledOn; });
+  ASSERT_TRUE(game.Tap("ButtonWatch"));
+  game.Wait(20);
+  EXPECT_TRUE(Profile().GetGold() >= gold + BigNumber(50000));
+  EXPECT_EQ(ledOn, 1);
+  game.Picture("reward-video-watched");
+  ASSERT_TRUE(game.Tap("ButtonClose"));
+  EXPECT_EQ(ledOn, 2);
+}
+
+TEST_F(QuestScreenTest, ABeginnersListEndsWithOneMoreRewardAndTheMainQuests) {
+  PlayerProfile& profile = Profile();
+  RookieQuestManager& rookies = *ProfileManager::Instance()->RookieQuestManager();
+  ASSERT_TRUE(profile.IsInRookieQuest());
+  OpenPopup(UIID::POPUP_ROOKIE_QUEST);
+  game.Wait(1);
+  game.Picture("rookie-quests");
+  ASSERT_TRUE(game.Tap("ButtonClaim"));
+  game.Wait(0.5);
+  EXPECT_NE(profile.GetMachinePartById(2, PartType::MAIN), nullptr);
+  game.Picture("rookie-reward");
+  for (const auto& quest : rookies.GetRookieQuests()) {
+    quest->isClaimed = true;
+    quest->collected = quest->targetNumber;
+  }
+  profile.m_IndexLevelPass = 40;
+  GUIManager::Instance()->HideAllUIPopup();
+  OpenPopup(UIID::POPUP_ROOKIE_QUEST);
+  game.Wait(1);
+  game.Picture("rookie-all");
+  const size_t devices = profile.GetOwnedDeviceItems().size();
+  ASSERT_TRUE(game.Tap("ButtonClaimAll"));
+  FindScreen(UIID::POPUP_ROOKIE_QUEST)->Call("OnClaimTotalReward");
+  game.Wait(0.5);
+  game.Picture("rookie-end");
+  EXPECT_EQ(profile.GetOwnedDeviceItems().size(), devices + 2);
+  EXPECT_FALSE(profile.IsInRookieQuest());
+  game.Wait(4);
+  EXPECT_TRUE(game.IsOpen(UIID::MAIN_QUEST));
+  EXPECT_EQ(profile.GetMainQuests().size(), 3u);
+}
+
+TEST_F(QuestScreenTest, TheDrawerOfMainQuestsComesWithWhatIsDone) {
+  PlayerProfile& profile = Profile();
+  ProfileManager& service = *ProfileManager::Instance();
+  profile.ClaimAllRookieQuest();
+  service.MainQuestManager()->LoadMainQuest({});
+  GUIManager::Instance()->ShowUIPanel(UIID::MAIN_QUEST);
+  profile.m_MainQuestLevel = 20;
+  const int level = profile.m_MainQuestLevel;
+  for (int i = 0; i < 10; ++i) {
+    BaseQuest& quest = *service.MainQuestManager()->m_MainQuests[1];
+    quest.id = Quest_DestroyEnemy; // one that can be done here
+    Complete(quest);
+    service.NotifOutsideQuest(MissionTargetID::OPEN_BOX, "");
+    game.Wait(0.6);
+    if (i == 0) game.Picture("main-quests");
+    ASSERT_TRUE(game.Tap("ButtonClaim")) << i;
+    game.Wait(0.5);
+  }
+  EXPECT_EQ(profile.m_MainQuestLevel, level + 2);
+  EXPECT_EQ(profile.m_TotalMQCollectedTicket, 10);
+  profile.m_Diamond = 0;
+  const auto first = service.MainQuestManager()->m_MainQuests[0];
+  game.Tap("ButtonFinish");
+  game.Wait(0.5);
+  EXPECT_EQ(service.MainQuestManager()->m_MainQuests[0], first); // not without gems
+}
+
+TEST(QuestNoticeTest, ALevelShowsTheMainQuestsAndOnceWhatIsDone) {
+  Campaign game;
+  Profile().ClaimAllRookieQuest();
+  Profile().m_IndexLevelPass = 23;
+  MainQuestManager& quests = *ProfileManager::Instance()->MainQuestManager();
+  quests.LoadMainQuest({});
+  ASSERT_TRUE(game.Play(24));
+  const auto shown = [] {
+    int count = 0;
+    for (const auto* notice :
+         GUIManager::Instance()->GetPanelIngame()->GetObject()->GetAllInChildren<UINotifiQuestIngame>())
+      count += notice->IsActive();
+    return count;
+  };
+  game.Wait(1);
+  game.Picture("quest-notices");
+  EXPECT_EQ(shown(), 3);
+  game.Wait(3);
+  EXPECT_EQ(shown(), 0);
+  quests.m_MainQuests[2]->collected = quests.m_MainQuests[2]->targetNumber = 5;
+  quests.m_MainQuests[2]->id = Quest_DestroyBoss;
+  for (const int count : {1, 0}) {
+    ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::OPEN_BOX, "");
+    game.Wait(0.5);
+    EXPECT_EQ(shown(), count);
+    if (count) game.Picture("quest-done");
+    game.Wait(3);
+  }
+}
+
+}

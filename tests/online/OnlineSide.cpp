@@ -1,7 +1,6 @@
 #include "OnlineSide.h"
 
 #include <fcntl.h>
-#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -26,10 +25,13 @@ OnlineSide::OnlineSide()
 OnlineSide::~OnlineSide() {
   for (const auto& [address, process] : m_Servers) Stop(process);
   StopRedis();
-  std::string log;
-  if (testing::Test::HasFailure() && Files::Read(m_Folder + "/log", log))
-    std::printf("The servers' log:\n%s", log.c_str());
   std::filesystem::remove_all(m_Folder);
+}
+
+std::string OnlineSide::Log() const {
+  std::string log;
+  Files::Read(m_Folder + "/log", log);
+  return log;
 }
 
 // It ends with the tests, also when they crash.

@@ -63,6 +63,9 @@ class ServerTest : public testing::Test {
  protected:
   ServerTest() { App::Open({.hasWindow = false}); }
   ~ServerTest() override { App::Close(); }
+  void TearDown() override {
+    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
+  }
 
   OnlineSide side;
   std::string here = side.StartServer();

@@ -61,6 +61,7 @@ void SpendGold() {
 void UseHelp(Campaign& game, const Fighter& ship) {
   const double health = ship.GetCurrentHpPercentage();
   if (health < 70) game.Tap("ButtonSkill", 0);
+  game.Tap("UIUltimateCharge", 0); // which has a lesson that waits for it
 }
 
 int EnemiesInView() {

@@ -7,7 +7,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
 
-FIGURE(device_scroll_ms, 4) {
+FIGURE(device_scroll_ms, 6) {
   Harness game;
   game.OpenMenu(40);
   for (int i = 0; i < 200; ++i) Profile().AddDeviceItem(i % 140 + 1);

@@ -12,6 +12,7 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/Web.h"
+#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
@@ -66,6 +67,17 @@ void Harness::Restart() {
   Open(now);
 }
 
+void Harness::Kill() {
+  const DateTime now = Clock::Utc();
+  const std::filesystem::path saves = Files::Saves(), kept = saves.string() + "-kept";
+  std::filesystem::remove_all(kept);
+  std::filesystem::copy(saves, kept, std::filesystem::copy_options::recursive);
+  App::Close();
+  std::filesystem::remove_all(saves);
+  std::filesystem::rename(kept, saves);
+  Open(now);
+}
+
 Harness::~Harness() {
   App::Close();
   Clock::UseDevice();
@@ -97,6 +109,7 @@ bool Harness::OpenMenu(int levelsPassed, int selectedLevel) {
   profile.m_IndexLevelPass = levelsPassed;
   profile.m_SelectedLevel = selectedLevel;
   profile.OnClaimDailyGift(Clock::Local());
+  Hub().OnEndShowPackBeginGame(); // he has seen the day's offer, too
   const bool isThere = WaitFor([this] {
     TapAt({0.5, 0.5});
     return Scene::Name() == "MainMenu";

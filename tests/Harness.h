@@ -25,6 +25,7 @@ class Harness {
   explicit Harness(const Options& options);
   ~Harness();
   void Restart(); // quits the game and starts it again, with what it has saved
+  void Kill();    // the same after a crash: what isn't on the disk by now is lost
 
   void Steps(int count);
   void Wait(double seconds); // of the game loop, whatever the time scale

@@ -26,6 +26,16 @@ void SoundManager::Created() {
 
 void SoundManager::OnMusicChange() { Sound::SetMusicVolume(IsMusicOn() ? m_MaxBGVolume : 0); }
 
+void SoundManager::PauseIngameBG() {
+  PauseMusic(kBossMusic);
+  for (const std::string_view name : kIngameMusic) PauseMusic(name);
+}
+
+void SoundManager::StopIngameBG() {
+  StopMusic(kBossMusic);
+  for (const std::string_view name : kIngameMusic) StopMusic(name);
+}
+
 void SoundManager::StopAllBackgroundSound() { Sound::StopMusic(); }
 
 std::string SoundManager::GetShootingSoundByFighterID(int fighterID) {

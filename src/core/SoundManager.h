@@ -5,7 +5,7 @@
 
 #include "engine/Component.h"
 
-// The two pieces of music and the named effects, switched by the player's settings. All operations are static, so
+// Music and the named effects, switched by the player's settings. All operations are static, so
 // that a bullet can sound whether or not the service has started. A sound without a file is silent.
 class SoundManager : public Component {
  public:
@@ -16,11 +16,12 @@ class SoundManager : public Component {
 
   // Music plays silently while it is switched off.
   static void PlayMenuBG() { PlayMusic(kMenuMusic); }
-  static void PlayIngameBG() { PlayMusic(kIngameMusic); }
+  static void PlayIngameBG(int world) { PlayMusic(kIngameMusic[size_t(world) % std::size(kIngameMusic)]); }
+  static void PlayBossBG() { PlayMusic(kBossMusic); }
   static void PauseMenuBG() { PauseMusic(kMenuMusic); }
-  static void PauseIngameBG() { PauseMusic(kIngameMusic); }
+  static void PauseIngameBG();
   static void StopMenuBG() { StopMusic(kMenuMusic); }
-  static void StopIngameBG() { StopMusic(kIngameMusic); }
+  static void StopIngameBG(); // also the boss's
   static void StopAllBackgroundSound();
   void OnMusicChange();
   void OnSoundChange() {}
@@ -65,7 +66,8 @@ class SoundManager : public Component {
   static std::string GetExplosionFx(int size);
 
  private:
-  static constexpr std::string_view kMenuMusic = "MenuMusic", kIngameMusic = "IngameMusic";
+  static constexpr std::string_view kMenuMusic = "MenuMusic", kBossMusic = "BossMusic",
+                                    kIngameMusic[] = {"IngameMusic", "IngameMusic_2", "IngameMusic_3"};
 
   static void PlayFx(std::string_view name, double volume = 1);
   static void PlayMusic(std::string_view name);

@@ -6,7 +6,6 @@
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/App.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/GameManager.h"
@@ -14,12 +13,15 @@
 #include "game/Shortcuts.h"
 #include "online/CrossAdsManager.h"
 #include "profile/MissionEvents.h"
+#include "profile/OfferCalendar.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/PopupRewardVideo.h"
-#include "shop/OfferPopups.h"
 #include "shop/PackRecords.h"
+#include "shop/PanelIAPReward.h"
+#include "shop/PopupSpecialOffer.h"
+#include "shop/StarterPack.h"
 #include "ui/base/GUIManager.h"
 
 namespace {
@@ -71,21 +73,19 @@ void GameManager::HideIAPLoading() {
 }
 
 void GameManager::ShowSalePack(std::function<void()> callback) {
-  constexpr int kStarterPacks = 1, kSpecialOffer = 2;
   OnEndShowPackEndGame();
   GUIManager& screens = *GUIManager::Instance();
-  const int kind = Settings::GetInt("IsCheckTimeOpenPack");
+  const int phase = OfferCalendar::Load(Clock::Local()).phase;
   PopupSpecialOffer* offer = screens.Get<PopupSpecialOffer>(UIID::SpecialOffer);
-  if (kind == kSpecialOffer && offer && Profile().GetSaleIdCurrent() != -1) {
+  if (phase == OfferCalendar::PLANNED_SALES && offer && Profile().GetSaleIdCurrent() != -1) {
     offer->m_CloseCallback = std::move(callback);
     offer->LoadPack();
     return screens.ShowUIPopup(offer, false);
   }
   StarterPack* starter = screens.Get<StarterPack>(UIID::IAPStarterPack);
-  if (kind == kStarterPacks && starter) {
-    for (const int id : {9, 1, 10, 11}) {
-      const IAPPackage* pack = GameData().GetIAPPackByID(id);
-      if (!pack || Profile().IsBoughtPack(id)) continue;
+  if (phase == OfferCalendar::FIRST_STARTER && starter) {
+    for (const auto& pack : GameData().GetStarterPackages()) {
+      if (Profile().IsBoughtPack(pack->packID)) continue;
       starter->InitPack();
       starter->SelectPack(*pack, true);
       starter->m_CloseCallback = std::move(callback);

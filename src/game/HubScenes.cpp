@@ -131,7 +131,7 @@ void GameManager::OnSceneActive(const std::string& name) {
     if (PopupLoading* loading = GUIManager::Instance()->Get<PopupLoading>(UIID::LOADING)) loading->Hide();
   GUIManager::Instance()->ClearAllOpenedPopupList();
   if (Has(name, "MainMenu")) SoundManager::PlayMenuBG();
-  if (Has(name, "Level")) SoundManager::PlayIngameBG();
+  if (Has(name, "Level")) SoundManager::PlayIngameBG(Mode().sky());
   state.m_CurrentSceneName = name;
   GUIManager::Instance()->FindMainCanvas();
   if (!isAskedFor) return;

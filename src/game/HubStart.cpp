@@ -173,7 +173,7 @@ void GameManager::StartGame() {
   profile.ResetLastDestroyedEnemyAmount();
   service.questManager->LoadQuestByLevel();
   level.IsReadyToCountTime = true;
-  SoundManager::PlayIngameBG();
+  SoundManager::PlayIngameBG(Mode().sky());
   if (mode.isEasiest) profile.SetCurrentGameMode(GameMode::NORMAL);
   if (mode.isPaidAtStart) profile.ConsumeLife(mode.lifeCost);
   mode.start();

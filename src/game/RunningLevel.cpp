@@ -1,6 +1,7 @@
 #include "game/RunningLevel.h"
 
 #include "combat/enemies/Enemy.h"
+#include "core/SoundManager.h"
 #include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "engine/Register.h"
@@ -47,12 +48,16 @@ void EndWithTheLast(Enemy& enemy) {
   if (enemy.IsLastEnemy && !Hub().IsHasBoss()) Hub().StartWin();
 }
 
+void CalmDown(Enemy& enemy) {
+  if (IsBoss(enemy)) SoundManager::PlayIngameBG(Mode().sky());
+}
+
 void PublishHealth(double percent) { PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::shipHP, int(percent)); }
 
 }
 
 void RunningLevel::Created() {
-  for (const auto hear : {CountScore, CountForMissions, LearnFrom, EndWithTheLast}) Killed.Listen(hear);
+  for (const auto hear : {CountScore, CountForMissions, LearnFrom, EndWithTheLast, CalmDown}) Killed.Listen(hear);
   ShipHealth.Listen(PublishHealth);
 }
 

@@ -43,6 +43,7 @@ void PlayerProfile::CreateNewPlayer() {
   UpdateMaxCarriableSuperBooster();
   LoadOnlineGoals();
   CheckPackSale();
+  InitEventSale();
   InitGoldAdsPackage();
   InitAdsQuest();
   service.DailyQuestManager()->CreateNewQuestList();

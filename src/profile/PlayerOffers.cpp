@@ -12,6 +12,7 @@
 #include "online/DateTimeManager.h"
 #include "profile/AdsPackage.h"
 #include "profile/MachinePart.h"
+#include "profile/OfferCalendar.h"
 #include "profile/PlayerProfile.h"
 #include "profile/SavedTexts.h"
 #include "shop/PackRecords.h"
@@ -30,16 +31,7 @@ DateTime SettingsDate(std::string_view key) {
   return date;
 }
 
-// The special offer runs in stages.
-constexpr const char *kStage = "IsCheckTimeOpenPack", *kStageStart = "TimeOpenPack",
-                     *kScheduleDay = "DayInSaleSchedule", *kRestKey = "TimeNeedToShowPackSaleID";
-enum Stage { NEW, QUIET, SCHEDULE, PAUSE, RANDOM };
-
-// The stage's clock keeps its time of day.
-void EnterStage(Stage stage, double secondsSince) {
-  Settings::SetInt(kStage, stage);
-  Settings::SetText(kStageStart, Clock::Local().AddSeconds(-std::fmod(std::max(secondsSince, 0.0), kDay)).Text());
-}
+constexpr const char *kScheduleDay = "DayInSaleSchedule", *kRestKey = "TimeNeedToShowPackSaleID";
 
 // A sale that remote configuration switches on.
 struct ServerSale {
@@ -100,37 +92,15 @@ void LoadAdsPackage(AdsPackage& package, const AdsSaleList& entries) {
 
 }
 
-// The rotating special offer: three quiet days, one planned pack a day, then a day without and five of chance in turn.
+// The sale of the day, while the calendar has one.
 
-DateTime PlayerOffers::GetDateTimeOpenPack() {
-  if (Settings::GetInt(kStage) != NEW) return SettingsDate(kStageStart);
-  EnterStage(QUIET, 0);
-  return Clock::Local();
-}
-
-void PlayerOffers::CheckPackSale() {
-  const DateTime now = Clock::Local();
-  DateTime start = GetDateTimeOpenPack();
-  if (start == DateTime()) Settings::SetText(kStageStart, (start = now).Text());
-  const double since = now - start, days = since / kDay;
-  switch (Settings::GetInt(kStage)) {
-    case QUIET:
-      if (days < 3) return;
-      EnterStage(SCHEDULE, since);
-      break;
-    case SCHEDULE:
-      if (days < double(Catalogue().firstSaleScheduleConfig.size())) break;
-      return EnterStage(PAUSE, since);
-    case PAUSE:
-      if (days < 1) return;
-      EnterStage(RANDOM, since);
-      break;
-    case RANDOM:
-      if (days < 5) break;
-      return EnterStage(PAUSE, since);
-    default: return;
-  }
-  JudgeSalePackage();
+void PlayerOffers::AdvanceOffers(DateTime now) {
+  OfferCalendar calendar = OfferCalendar::Load(now);
+  if (calendar.Advance(now)) calendar.Save();
+  if (calendar.IsSale())
+    JudgeSalePackage();
+  else if (_SaleIDCurrent != -1)
+    CreateNewSale(now);
 }
 
 void PlayerOffers::JudgeSalePackage() {
@@ -148,14 +118,14 @@ void PlayerOffers::ClearIapSaleIsNotEnoughtCooldown(std::vector<const IAPPackage
 void PlayerOffers::CreateNewSale(DateTime begin) {
   std::vector<const IAPPackage*> planned;
   for (const auto& pack : Catalogue().LoadListIapSaleBySchedule()) planned.push_back(pack.get());
-  const int stage = planned.empty() ? int(PAUSE) : Settings::GetInt(kStage);
+  const int phase = planned.empty() ? int(OfferCalendar::NEW) : OfferCalendar::Load(begin).phase;
   const IAPPackage* pack = nullptr;
-  if (stage == RANDOM) {
+  if (phase == OfferCalendar::RANDOM_SALES) {
     std::vector<const IAPPackage*> rested = planned;
     ClearIapSaleIsNotEnoughtCooldown(rested, begin);
     if (rested.empty()) rested = planned;
     pack = rested[size_t(RandomInt(0, int(rested.size())))];
-  } else if (stage == SCHEDULE) {
+  } else if (phase == OfferCalendar::PLANNED_SALES) {
     const int last = int(planned.size()) - 1, day = std::clamp(Settings::GetInt(kScheduleDay), 0, last);
     pack = planned[size_t(day)];
     Settings::SetInt(kScheduleDay, std::min(day + 1, last));
@@ -224,7 +194,7 @@ void PlayerOffers::DisableDoubleGem() {
 // The super sale: a day long, its step in the ring 1, 4, 2, 3.
 
 void PlayerOffers::ActiveSaleByServer() {
-  if (Whole(this).GetLevelPass() < 15 || Settings::GetInt(kStage) < PAUSE ||
+  if (Whole(this).GetLevelPass() < 15 || OfferCalendar::Load(Clock::Local()).phase < OfferCalendar::STARTER ||
       !kSuperSale.MayBegin(DateTimeManager::Now()))
     return;
   Settings::SetInt("key_bought_sale", 0);

@@ -36,9 +36,9 @@ struct SavedOffers {
 
 class PlayerOffers : public SavedOffers {
  public:
-  // The rotating special offer.
-  void CheckPackSale();
-  DateTime GetDateTimeOpenPack();
+  // The sale of the day.
+  void CheckPackSale() { AdvanceOffers(Clock::Local()); }
+  void AdvanceOffers(DateTime now); // raises "UpdateOfferPack" when anything changes
   void JudgeSalePackage();
   void CreateNewSale(DateTime begin);
   void ClearIapSaleIsNotEnoughtCooldown(std::vector<const IAPPackage*>& saleList, DateTime begin) const;

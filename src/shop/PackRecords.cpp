@@ -4,6 +4,7 @@
 #include "data/GameData.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
 const std::string& IAPPackage::GetTitle() const { return GameText(nameID); }
@@ -11,6 +12,11 @@ const std::string& IAPPackage::GetDescription() const { return GameText(descript
 
 IAPPackage* IAPPackage::GetPrimeIAPPackage() const {
   return primeProductID.empty() ? nullptr : GameManager::GameData().GetIAPPackageByProductID(primeProductID);
+}
+
+bool IAPPackage::IsDouble() const {
+  const ProfileManager* profile = ProfileManager::Instance();
+  return isDouble && !(profile && profile->GetMyProfile() && profile->GetMyProfile()->IsCheckSaleServer());
 }
 
 int IAPPackage::Scaled(int gems) const {

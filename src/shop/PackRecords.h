@@ -52,9 +52,9 @@ struct IAPPackage {
   void SetPrice(std::string_view price, std::string_view local) { defaultPrice = price, localizedPriceString = local; }
   const std::string& GetCurrentPrice() const { return isConnectedToStore ? localizedPriceString : defaultPrice; }
   const std::string& GetSalePrice() const { return isSale ? localizedPriceString : GetCurrentPrice(); }
-  int GetGoldEarn() const { return isDouble ? gold * 2 : gold; }
+  int GetGoldEarn() const { return IsDouble() ? gold * 2 : gold; }
   // The gems that a purchase pays; screens show the same number.
-  int GetCurrentGemEarn() const { return GetGemEarn() * (isDouble ? 2 : 1); }
+  int GetCurrentGemEarn() const { return GetGemEarn() * (IsDouble() ? 2 : 1); }
   int GetGemEarn() const { return Scaled(diamond); } // without the doubling, which has a badge of its own
   int GetTotalEarn() const { return Scaled(totalSubEarn); }
   int GetVipPoint() const { return vipPoint; }
@@ -63,7 +63,7 @@ struct IAPPackage {
   const ItemPackageList& GetItemPacks() const { return m_ItemPackages; }
   const std::string& GetTitle() const;
   const std::string& GetDescription() const;
-  bool IsDouble() const { return isDouble; }
+  bool IsDouble() const; // not during a super sale: the offer waits for its end
   bool IsSubscription() const { return iapType == IAP_TYPE::SUBCRIPTION; }
   std::shared_ptr<ItemPackage> GetOnetimeSubGift() const {
     return m_ItemPackages.empty() ? nullptr : m_ItemPackages[0];

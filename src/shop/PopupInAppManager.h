@@ -1,20 +1,59 @@
 #pragma once
 
-#include "engine/Object.h"
+#include <vector>
+
+#include "shop/PackRows.h"
 #include "ui/menus/MainPopup.h"
 
-// The shop, with a tab for each kind of goods.
+class UIPanelVip;
+
+// The shop: everything that is always on sale for real money, and some gems for a video.
 class PopupInAppManager : public MainPopup {
  public:
-  FIELDS(MainPopup, m_TabGold, m_TabGem)
-  HANDLERS(MainPopup, Setup, OpenTabGold, OpenTabGem)
+  FIELDS(MainPopup, m_Tabs, m_UIIAPPackagePrefab, m_UIPanelVip, m_UIPrivilegeCard, m_UISeniorPrivilegeCard,
+         m_UIInvestPack, m_IAPDoubleCoinPack, m_UIIAPPackage2Prefab, m_TradingGemPrefab, _btGetGemFree,
+         _txtCooldownFreeGem, _btRestorePurchase, _LoadingPanel, m_TabHalloween)
+  HANDLERS(MainPopup, Setup, OpenTabPack, OpenTabGem, OpenTabPackSale, OpenTabHalloween, OpenTabGold, OnOpenPack,
+           OnOpenPrivilegeCard, OnOpenSeniorPrivilegeCard, OnGetGemFree, OnRestorePurchase)
 
-  void Setup() { OpenTabGem(); }
-  void OpenTabGold() { OpenTab(m_TabGold); }
-  void OpenTabGem() { OpenTab(m_TabGem); }
+  void Created() override;
+  void Enabled() override;
+  void EachFrame() override;
+  void OnBack() override;
+  void OnClose() override;
+
+  void Setup();
+  void OpenTabPack() { m_Tabs->Choose(0); }
+  void OpenTabGem() { m_Tabs->Choose(1); }
+  void OpenTabPackSale() { m_Tabs->Choose(2); }
+  void OpenTabHalloween() { m_Tabs->Choose(3); }
+  void OpenTabGold(); // no tab of its own: gold for gems
+  void OpenVipBoard();
+  void OnOpenPack();
+  void OnOpenSpecialPack(const std::string& productID, const std::string& price);
+  void OnOpenPrivilegeCard();
+  void OnOpenSeniorPrivilegeCard();
+  void OnGetGemFree();
+  void OnRestorePurchase();
+  void TurnOnLoading() { _LoadingPanel->SetActive(true); }
+  void TurnOffLoading() { _LoadingPanel->SetActive(false); }
 
  private:
-  void OpenTab(const Ref<Object>& tab);
+  void OnVideoSuccess();
+  double FreeGemWait() const; // seconds until the next video
 
-  Ref<Object> m_TabGold, m_TabGem;
+  Ref<Tabs> m_Tabs;
+  Ref<UIIAPPackage> m_UIIAPPackagePrefab; // the starter pack on offer
+  Ref<UIPanelVip> m_UIPanelVip;
+  Ref<PackRow> m_UIPrivilegeCard, m_UISeniorPrivilegeCard;
+  Ref<UIIAPInvestPack> m_UIInvestPack;
+  Ref<IAPDoubleCoin> m_IAPDoubleCoinPack;
+  Ref<UIItemIAPPackage> m_UIIAPPackage2Prefab;
+  std::vector<Ref<UIItemIAPPackage>> m_ItemRows;
+  Ref<IAPDesposit> m_TradingGemPrefab;
+  std::vector<Ref<IAPDesposit>> m_TradingGemDesposits;
+  Ref<Button> _btGetGemFree, _btRestorePurchase;
+  Ref<Text> _txtCooldownFreeGem;
+  Ref<Object> _LoadingPanel, m_TabHalloween;
+  double m_WatchVideoFreeGemCooldown = 10; // minutes
 };

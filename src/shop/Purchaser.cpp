@@ -65,6 +65,7 @@ void Purchaser::LoadProductDetails() {
 }
 
 bool Purchaser::BuyProductID(const std::string& productId) {
+  m_Answered = productId;
   if (!m_IsInitialized) {
     Log::Info("BuyProductID FAIL. Not initialized.");
     return false;
@@ -80,6 +81,7 @@ bool Purchaser::BuyProductID(const std::string& productId) {
 }
 
 bool Purchaser::ProcessPurchase(const StoreProduct& product) {
+  m_Answered = product.id;
   ProfileManager* profile = ProfileManager::Instance();
   const bool isGranted = profile && profile->OnBuyIAPSuccess(product.id);
   if (isGranted) {
@@ -91,9 +93,10 @@ bool Purchaser::ProcessPurchase(const StoreProduct& product) {
 }
 
 void Purchaser::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
+  m_Answered = product.id;
   Log::Info(Format("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}", product.id, reason));
+  ProfileManager::Instance()->OnBuyIAPFail(product.id); // first: the hub asks what was being bought
   for (const char* event : {"BuyIAPFail", "HideIAPLoading", "TurnOffLoading"}) EventManager::TriggerEvent(event);
-  ProfileManager::Instance()->OnBuyIAPFail(product.id);
 }
 
 void Purchaser::RestorePurchases() {

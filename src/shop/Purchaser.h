@@ -18,6 +18,7 @@ class Purchaser : public Singleton<Purchaser> {
   // False, and nothing more will happen, when the store isn't ready or doesn't sell the product.
   bool BuyProductID(const std::string& productId);
   void RestorePurchases();
+  const std::string& GetAnsweredProduct() const { return m_Answered; } // whose purchase has ended last
 
  private:
   void InitializePurchasing();
@@ -27,5 +28,6 @@ class Purchaser : public Singleton<Purchaser> {
   void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
 
   std::map<std::string, StoreProduct> m_Products;
+  std::string m_Answered;
   bool m_IsInitialized = false;
 };

@@ -82,7 +82,8 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
       };
       EXPECT_TRUE(stage.WaitFor(isOver, 6));
       EXPECT_EQ(Profile().m_TotalKilledBoss, kills + 1);
-      EXPECT_NEAR(double(ItemManager::Instance()->GetActiveItems().size()), 31, 1) << "gold, and what it may drop";
+      const double pieces = name == "HalloweenBoss1" ? 0 : 31; // which pays in its season only
+      EXPECT_NEAR(double(ItemManager::Instance()->GetActiveItems().size()), pieces, 1) << "gold, and what it may drop";
       Hub().Level().StopRoutines(); // it would be won in a second
       for (const Ref<Enemy>& left : Others({}))
         if (left) left->Execute(); // whom it has brought

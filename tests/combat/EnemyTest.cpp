@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Stage.h"
+#include "combat/bosses/Boss.h"
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/EnemyAlien.h"
 #include "combat/enemies/Hazards.h"
@@ -120,6 +121,36 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
     EXPECT_EQ(Rhythm(*stage, *enemy, seconds), rhythm) << name;
     enemy->Execute();
   }
+}
+
+TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"BossMini7", "25 21 01 3 34 48 01 5 25"}, // a pair with a time of its own beside them
+      {"BossMini15", "0123 45 45 39 67"},        // three volleys in a row
+      {"BossMini16", "0 46 126 30 34 34 5"},
+      {"BossMini18", "0 17 4 29 12 11 4 23 3"},
+  };
+  for (const auto& [name, rhythm] : cases) {
+    const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));
+    ASSERT_TRUE(stage->WaitFor([&] { return !boss->IsHoldingFire; }, 20));
+    EXPECT_EQ(Rhythm(*stage, *boss, 12), rhythm) << name;
+    boss->Execute();
+  }
+}
+
+// Hurt, it slides out four more guns.
+TEST_F(EnemyTest, TheDrawerOpens) {
+  const Ref<Enemy> boss = Stage::Spawn("BossMini7", {0, 16}, 907);
+  ASSERT_TRUE(stage->WaitFor([&] { return !boss->IsHoldingFire; }, 20));
+  std::set<size_t> fired;
+  for (size_t i = 0; i < boss->m_MainParts.size(); ++i)
+    boss->m_MainParts[i]->AddStartShootEvent([&fired, i] { fired.insert(i); });
+  stage->Wait(15);
+  EXPECT_EQ(fired, (std::set<size_t>{0, 1, 2, 3, 4, 5}));
+  boss->OnHit(boss->GetMaxHP() * 0.31, {}, "");
+  stage->Wait(25);
+  EXPECT_EQ(fired.size(), 10u);
+  boss->Execute();
 }
 
 TEST_F(EnemyTest, AttacksStandStillWhileTheGameIsPaused) {

@@ -54,6 +54,12 @@ TEST(LateBossesTest, EachStageHasItsGuns) {
       {"Boss33", {}, {0, 3, 4, 7, 8}},
       {"Boss34", {}, {0, 1, 2, 3, 4}},
       {"Boss34", {0, 5}, {7, 8, 9, 10}},
+      {"Boss36", {0, 1, 2}, {3, 4, 5}},
+      {"BossEvent3", {1, 2, 5, 6}, {3, 4, 7, 8}},
+      {"HalloweenBoss1", {}, {0, 1, 2, 8}},
+      {"HalloweenBoss1", {0, 2}, {1, 3, 4, 5, 8}},
+      {"BossNoel1", {}, {0, 1, 4, 5, 6, 7, 9, 10}},
+      {"BossNoel1", {0, 1}, {2, 3, 4, 5, 6, 7, 8}},
   };
   Stage stage;
   for (const auto& [name, fallen, firing] : cases) {
@@ -65,7 +71,7 @@ TEST(LateBossesTest, EachStageHasItsGuns) {
     std::set<int> fired;
     for (size_t i = 0; i < boss->m_MainParts.size(); ++i)
       boss->m_MainParts[i]->AddStartShootEvent([&fired, i] { fired.insert(int(i)); });
-    stage.Wait(16);
+    stage.Wait(20);
     EXPECT_EQ(fired, firing);
     boss->Execute();
   }
@@ -98,4 +104,20 @@ TEST(LateBossesTest, ADeadBossIsSilentButForOneShot) {
   EXPECT_TRUE(boss->IsDead());
   stage.Wait(3.5);
   EXPECT_EQ(fired, "MN");
+}
+
+// Down the screen at the end of each round, and back to its way.
+TEST(LateBossesTest, ChristmasBossesDiveAndComeBack) {
+  Stage stage;
+  for (const char* name : {"BossNoel2", "BossNoel4"}) {
+    SCOPED_TRACE(name);
+    const Ref<Enemy> boss = Arrive(stage, name);
+    const auto isOnItsWay = [&] { return boss->GetFSM().isInState(CharacterMovePathState::Instance()); };
+    for (int round = 0; round < 2; ++round) {
+      EXPECT_TRUE(stage.WaitFor([&] { return boss->Position().y < 1; }, 40)); // the view's middle is at 5
+      EXPECT_TRUE(stage.WaitFor(isOnItsWay, 5));
+      EXPECT_TRUE(stage.WaitFor([&] { return boss->Position().y > 7; }, 10));
+    }
+    boss->Execute();
+  }
 }

@@ -107,7 +107,7 @@ TEST(Sound, EveryShipAndExplosionCanBeHeard) {
   data.Load();
   for (const CharacterInfo& ship : data.GetFighterInfos())
     EXPECT_TRUE(Sound::Exists("Shoot_" + std::to_string(ship.id))) << ship.id;
-  for (const char* name : {"Explosion_1", "Explosion_2", "Explosion_3", "MenuMusic", "IngameMusic"})
+  for (const char* name : {"Explosion_1", "Explosion_2", "Explosion_3", "MenuMusic", "IngameMusic", "IngameMusic_2", "IngameMusic_3", "BossMusic"})
     EXPECT_TRUE(Sound::Exists(name)) << name;
   EXPECT_FALSE(Sound::Exists("Silence"));
   EXPECT_EQ(Sound::Play("Silence"), -1);

@@ -131,6 +131,15 @@ class PlaythroughRoad : public testing::Test {
     }
     ASSERT_TRUE(game.WaitForScene("MainMenu"));
     game.Wait(2);
+    LeaveOffer();
+  }
+
+  // The menu makes an offer when the game has started.
+  void LeaveOffer() {
+    if (!Harness::IsOpen(UIID::IAPStarterPack)) return;
+    game.Picture("offer");
+    ASSERT_TRUE(game.Tap("PopupStarterPack/ButtonClose"));
+    game.Wait(1);
   }
 
   // What the player left is there on the next day.
@@ -147,6 +156,7 @@ class PlaythroughRoad : public testing::Test {
       return Scene::Name() == "MainMenu";
     }));
     game.Wait(2);
+    LeaveOffer();
   }
 
   static constexpr int kLostLevel = 6; // at the first try

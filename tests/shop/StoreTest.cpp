@@ -138,7 +138,9 @@ TEST_F(StoreTest, TheSlotBetweenGamesAlwaysLeadsOnAndKeepsItsPace) {
   game.Wait(31);
   for (int i = 0; i < 4; ++i) { // the others: a video is no offer before level 3
     slot();
-    game.Wait(31);
+    game.Wait(1);
+    game.Tap("PopupStarterPack/ButtonClose", 0); // an offer leads on when it is closed
+    game.Wait(30);
   }
   EXPECT_EQ(ledOn, 6);
   EXPECT_EQ(judge(), AdsType::INTERSTITIAL); // the queue has gone round

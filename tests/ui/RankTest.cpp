@@ -77,6 +77,7 @@ TEST_F(RankTest, PiecesForMoneyComeOnceAndOnlyWhereTheyWereBought) {
     EXPECT_TRUE(Harness::IsOpen(UIID::POPUP_UPGRADE_RANK_IAP));
     ASSERT_TRUE(game.Tap("PopupUpgradeRankIAP/ButtonUpgrade"));
     game.Wait(3);
+    ASSERT_TRUE(game.Tap("PanelIAPReward/ButtonOK")); // what the pack has brought
     EXPECT_EQ(ship->rank, row.next);
     EXPECT_EQ(ship->piece, row.pieces);
     if (row.rank != row.next) game.Back(); // out of the celebration, into the hangar
@@ -113,6 +114,21 @@ TEST_F(RankTest, SkillsArePaidInFullOrNotAtAll) {
     EXPECT_EQ(Harness::IsOpen(UIID::MESSAGE), !row.isPaid);
     EXPECT_EQ(Profile().GetGold().ToInt() + Profile().GetGem(), row.isPaid ? 0 : row.gold + row.gems);
   }
+}
+
+// There no VIP rank stands in for stars, as it does one machine at a time.
+TEST_F(RankTest, TheListOfSkillsTakesThePlayersOwnStars) {
+  Profile().AddVipPoint(10'000'000);
+  ASSERT_TRUE(ProfileManager::Instance()->IsEnoughStar(1'000'000));
+  Own(1'000'000, 10'000);
+  Open(UIID::UPGRADE_SKILL);
+  ASSERT_TRUE(game.Tap("PopupUpgradeSkill/ButtonGold"));
+  game.Wait(0.5);
+  EXPECT_TRUE(Harness::IsOpen(UIID::MESSAGE));
+  EXPECT_TRUE(Profile().m_Skills.empty());
+  game.Back();
+  ASSERT_TRUE(game.Tap("PopupUpgradeSkill/ButtonGem"));
+  EXPECT_EQ(Profile().m_Skills.size(), 1u);
 }
 
 }

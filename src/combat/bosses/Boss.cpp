@@ -8,7 +8,6 @@
 #include "combat/weapons/LaserBeams.h"
 #include "core/SoundManager.h"
 #include "data/CharacterInfo.h"
-#include "data/GameData.h"
 #include "data/LevelRecords.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
@@ -180,8 +179,6 @@ std::vector<std::string> BossNames() {
   };
   std::vector<std::string> names;
   for (const std::string& name : Templates::Names())
-    if (GameManager::GameData().GetEnemyInfo(RowOfBoss(name)) &&
-        std::ranges::any_of(Templates::Get(name).Rows(), isBoss))
-      names.push_back(name);
+    if (std::ranges::any_of(Templates::Get(name).Rows(), isBoss)) names.push_back(name);
   return names;
 }

@@ -54,5 +54,5 @@ class Boss : public Enemy {
 
 // The catalogue's row of a boss, by its template: 525 for Boss25, 924 for BossMini24.
 int RowOfBoss(std::string_view name);
-// The templates that are bosses and have such a row.
+// The templates that are bosses.
 std::vector<std::string> BossNames();

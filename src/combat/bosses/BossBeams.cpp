@@ -17,6 +17,7 @@ REGISTER(Boss9ShotPattern1)
 REGISTER(SPHalloweenWeapon2)
 REGISTER(Boss4Gun1Damage)
 REGISTER(Boss4ShotPattern3)
+REGISTER(SP1Boss24)
 REGISTER(LaserBoss20)
 
 void Boss8LaserTakeDamage::Fire() {

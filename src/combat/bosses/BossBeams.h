@@ -103,8 +103,16 @@ class Boss4ShotPattern3 : public ShootPattern {
   void Reset() override;
   void Stop();
 
+ protected:
+  double _TimeAttack = 0;
+
  private:
   Routine OnShoot();
   Ref<Object> _BulletParticle;
-  double _TimeAttack = 0;
+};
+
+class SP1Boss24 : public Boss4ShotPattern3 {
+ public:
+  FIELDS(Boss4ShotPattern3)
+  SP1Boss24() { _TimeAttack = 1.6; }
 };

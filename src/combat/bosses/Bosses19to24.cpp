@@ -14,15 +14,15 @@
 namespace {
 
 // Its last two pairs take turns with the gun between them.
-BIG_BOSS(Boss19,
-         .groups = {{.id = 1, .guns = {{0, 40}}, .isTimedFromOpen = true, .hidesFallen = true},
-                    {.id = 2, .guns = {{1, 25}}, .headStart = 0.5, .isTimedFromOpen = true, .hidesFallen = true},
-                    {.id = 3, .guns = {{2, 25}}, .isTimedFromOpen = true, .hidesFallen = true},
-                    {.id = 4, .guns = {{3, 25}}, .isTimedFromOpen = true, .hidesFallen = true},
-                    {.id = 5, .guns = {{4, 25}}, .isTimedFromOpen = true, .hidesFallen = true},
-                    {.id = 6, .guns = {{5, 25}, {6, 25}}, .isTimedFromOpen = true, .waitsFor = {7}},
-                    {.id = 7, .guns = {{7, 20}}, .isTimedFromOpen = true, .waitsFor = {5, 6}},
-                    {.id = 8, .guns = {{8, 40}}, .isTimedFromOpen = true},
+BIG_BOSS(Boss19, .isTimedFromOpen = true,
+         .groups = {{.id = 1, .guns = {{0, 40}}, .hidesFallen = true},
+                    {.id = 2, .guns = {{1, 25}}, .headStart = 0.5, .hidesFallen = true},
+                    {.id = 3, .guns = {{2, 25}}, .hidesFallen = true},
+                    {.id = 4, .guns = {{3, 25}}, .hidesFallen = true},
+                    {.id = 5, .guns = {{4, 25}}, .hidesFallen = true},
+                    {.id = 6, .guns = {{5, 25}, {6, 25}}, .waitsFor = {7}},
+                    {.id = 7, .guns = {{7, 20}}, .waitsFor = {5, 6}},
+                    {.id = 8, .guns = {{8, 40}}},
                     {.id = 9, .volley = {fire(9)}, .interval = 9, .livesWith = {5}},
                     {.id = 9, .volley = {fire(10)}, .interval = 9, .livesWith = {6}}},
          .phases = {{.opens = {1, 2, 3}},
@@ -33,23 +33,13 @@ BIG_BOSS(Boss19,
 class Boss20 : public BigBoss {
  public:
   FIELDS(BigBoss, ArmControl)
-  GUNS(.gate = 6,
-       .groups = {{.id = 1,
-                   .guns = {{3, 100}},
-                   .volley = {fire(4, 5)},
-                   .interval = 4,
-                   .headStart = 0.5,
-                   .isTimedFromOpen = true,
-                   .then = {4, 5}},
-                  {.id = 2, .volley = {fire(6, 7)}, .interval = 6, .isTimedFromOpen = true, .livesWith = {3}},
-                  {.id = 3, .volley = {fire(8, 9)}, .interval = 8, .isTimedFromOpen = true, .livesWith = {3}},
-                  {.id = 4,
-                   .guns = {{0, 100}},
-                   .volley = {fire(1, 2), pause(1), fire(0)},
-                   .interval = 1,
-                   .headStart = 0.8,
-                   .isTimedFromOpen = true},
-                  {.id = 5, .volley = {pause(0.3), fire(10)}, .interval = 10, .livesWith = {0}}},
+  GUNS(.gate = 6, .isTimedFromOpen = true,
+       .groups =
+           {{.id = 1, .guns = {{3, 100}}, .volley = {fire(4, 5)}, .interval = 4, .headStart = 0.5, .then = {4, 5}},
+            {.id = 2, .volley = {fire(6, 7)}, .interval = 6, .isTimedFromOpen = true, .livesWith = {3}},
+            {.id = 3, .volley = {fire(8, 9)}, .interval = 8, .isTimedFromOpen = true, .livesWith = {3}},
+            {.id = 4, .guns = {{0, 100}}, .volley = {fire(1, 2), pause(1), fire(0)}, .interval = 1, .headStart = 0.8},
+            {.id = 5, .volley = {pause(0.3), fire(10)}, .interval = 10, .livesWith = {0}}},
        .phases = {{0, {1}}})
 
  protected:
@@ -94,19 +84,15 @@ BIG_BOSS(Boss21,
 class Boss22 : public BigBoss {
  public:
   FIELDS(BigBoss)
-  GUNS(.groups = {{.id = 1, .guns = {{0, 30}}, .headStart = 0.5, .isTimedFromOpen = true},
-                  {.id = 2, .guns = {{1, 25}, {2, 25}}, .isTimedFromOpen = true, .hidesFallen = true, .then = {6}},
-                  {.id = 3, .guns = {{3, 20}, {4, 20}}, .headStart = 0.5, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 4, .guns = {{5, 40}}, .headStart = 0.8, .isTimedFromOpen = true, .hidesFallen = true},
+  GUNS(.isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 30}}, .headStart = 0.5},
+                  {.id = 2, .guns = {{1, 25}, {2, 25}}, .hidesFallen = true, .then = {6}},
+                  {.id = 3, .guns = {{3, 20}, {4, 20}}, .headStart = 0.5, .hidesFallen = true},
+                  {.id = 4, .guns = {{5, 40}}, .headStart = 0.8, .hidesFallen = true},
                   {.id = 5, .volley = {fire(6, 7)}, .interval = 6, .isTimedFromOpen = true, .livesWith = {5}},
-                  {.id = 6,
-                   .guns = {{8, 25}, {9, 25}},
-                   .headStart = 0.8,
-                   .isTimedFromOpen = true,
-                   .hidesFallen = true,
-                   .then = {4}},
-                  {.id = 7, .guns = {{10, 25}, {11, 25}}, .headStart = 0.3, .isTimedFromOpen = true},
-                  {.id = 8, .guns = {{12, 25}, {13, 25}}, .isTimedFromOpen = true}},
+                  {.id = 6, .guns = {{8, 25}, {9, 25}}, .headStart = 0.8, .hidesFallen = true, .then = {4}},
+                  {.id = 7, .guns = {{10, 25}, {11, 25}}, .headStart = 0.3},
+                  {.id = 8, .guns = {{12, 25}, {13, 25}}}},
        .phases = {{.opens = {2, 3}}, {.opens = {1, 7, 8}, .clip = "idle2", .without = {5}}}, .hidden = {12, 13})
 
  protected:
@@ -126,32 +112,22 @@ REGISTER(Boss22)
 class Boss23 : public BigBoss {
  public:
   FIELDS(BigBoss, WingAniLeft, WingAniRight)
-  GUNS(.place = {0, 4}, .gate = 6,
-       .groups = {{.id = 1, .guns = {{0, 40}}, .isTimedFromOpen = true},
+  GUNS(.place = {0, 4}, .gate = 6, .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 40}}},
                   {.id = 2,
                    .volley = {fire(1, 2), pause(0.5), fire(3, 4), pause(0.5), fire(5, 6)},
                    .interval = 1,
                    .isTimedFromOpen = true,
                    .livesWith = {0}},
-                  {.id = 3, .guns = {{7, 30}, {8, 30}}, .headStart = 0.5, .isTimedFromOpen = true},
-                  {.id = 4,
-                   .guns = {{9, 20}},
-                   .volley = {fire(9, 10)},
-                   .headStart = 0.8,
-                   .isTimedFromOpen = true,
-                   .hidesFallen = true},
+                  {.id = 3, .guns = {{7, 30}, {8, 30}}, .headStart = 0.5},
+                  {.id = 4, .guns = {{9, 20}}, .volley = {fire(9, 10)}, .headStart = 0.8, .hidesFallen = true},
                   {.id = 4,
                    .guns = {{11, 20}},
                    .volley = {fire(11, 12)},
                    .interval = 9,
                    .headStart = 0.8,
-                   .isTimedFromOpen = true,
                    .hidesFallen = true},
-                  {.id = kBatteries,
-                   .guns = {{14, 40}, {17, 40}},
-                   .interval = 13,
-                   .headStart = 0.8,
-                   .isTimedFromOpen = true}},
+                  {.id = kBatteries, .guns = {{14, 40}, {17, 40}}, .interval = 13, .headStart = 0.8}},
        .phases = {{0, {4, kBatteries}}, {4, {3}}, {6, {1}}})
 
   int CountFiredGuns() const override { return 25; }

@@ -12,26 +12,18 @@ namespace {
 class BossEvent2 : public WheelBoss {
  public:
   FIELDS(WheelBoss)
-  GUNS(.place = {0, 4.5},
-       .groups = {{.id = 1,
-                   .guns = {{0, 30}},
-                   .volley = {fireInTurn(0.55, 0.55, 0, 0, 0, 0)},
-                   .headStart = 0.5,
-                   .isTimedFromOpen = true,
-                   .hidesFallen = true},
-                  {.id = 2, .guns = {{1, 20}, {2, 20}}, .atOnce = 1, .isTimedFromOpen = true},
-                  {.id = 3,
-                   .guns = {{3, 10}, {4, 10}, {5, 20}, {6, 20}},
-                   .volley = {fireInTurn(0.6, 1, 3, 4, 5, 6)},
-                   .isTimedFromOpen = true},
-                  {.id = 4, .guns = {{7, 20}, {8, 20}, {9, 20}, {10, 20}}, .isTimedFromOpen = true},
-                  {.id = 5,
-                   .guns = {{12, 15}, {14, 15}, {11, 15}, {13, 15}},
-                   .atOnce = 2,
-                   .interval = 11,
-                   .isTimedFromOpen = true,
-                   .then = {4, 6}},
-                  {.id = 6, .guns = {{15, 30}}, .isTimedFromOpen = true}},
+  GUNS(.place = {0, 4.5}, .isTimedFromOpen = true,
+       .groups =
+           {{.id = 1,
+             .guns = {{0, 30}},
+             .volley = {fireInTurn(0.55, 0.55, 0, 0, 0, 0)},
+             .headStart = 0.5,
+             .hidesFallen = true},
+            {.id = 2, .guns = {{1, 20}, {2, 20}}, .atOnce = 1},
+            {.id = 3, .guns = {{3, 10}, {4, 10}, {5, 20}, {6, 20}}, .volley = {fireInTurn(0.6, 1, 3, 4, 5, 6)}},
+            {.id = 4, .guns = {{7, 20}, {8, 20}, {9, 20}, {10, 20}}},
+            {.id = 5, .guns = {{12, 15}, {14, 15}, {11, 15}, {13, 15}}, .atOnce = 2, .interval = 11, .then = {4, 6}},
+            {.id = 6, .guns = {{15, 30}}}},
        .phases = {{0, {1, 3}}})
 
  protected:
@@ -47,24 +39,22 @@ REGISTER(BossEvent2)
 class BossEvent3 : public BigBoss {
  public:
   FIELDS(BigBoss)
-  GUNS(.clip = "idle",
-       .groups = {{.id = 1, .guns = {{0, 20}}, .headStart = 0.6, .isTimedFromOpen = true},
-                  {.id = 2, .guns = {{2, 25}, {1, 25}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 3, .guns = {{3, 25}, {4, 25}}, .interval = 4, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 4, .guns = {{5, 18}, {6, 18}}, .interval = 6, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 5, .guns = {{7, 18}, {8, 18}}, .interval = 8, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 6, .guns = {{9, 25}, {10, 25}}, .interval = 10, .isTimedFromOpen = true},
+  GUNS(.clip = "idle", .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 20}}, .headStart = 0.6},
+                  {.id = 2, .guns = {{2, 25}, {1, 25}}, .hidesFallen = true},
+                  {.id = 3, .guns = {{3, 25}, {4, 25}}, .interval = 4, .hidesFallen = true},
+                  {.id = 4, .guns = {{5, 18}, {6, 18}}, .interval = 6, .hidesFallen = true},
+                  {.id = 5, .guns = {{7, 18}, {8, 18}}, .interval = 8, .hidesFallen = true},
+                  {.id = 6, .guns = {{9, 25}, {10, 25}}, .interval = 10},
                   {.id = 7,
                    .guns = {{11, 20}, {12, 20}},
                    .volley = {fire(11), pause(1), fire(12)},
                    .interval = 12,
-                   .isTimedFromOpen = true,
                    .hidesFallen = true},
                   {.id = 8,
                    .guns = {{13, 20}, {14, 20}},
                    .volley = {fire(13), pause(1), fire(14)},
                    .interval = 14,
-                   .isTimedFromOpen = true,
                    .hidesFallen = true}},
        .phases = {{0, {2, 4}}, {4, {3, 5}}, {8, {1, 6}}, {11, {7, 8}}})
 

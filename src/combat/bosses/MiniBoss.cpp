@@ -15,7 +15,7 @@ REGISTER(MiniBoss)
 void MiniBoss::Battlecry() {
   const MiniTable& table = GetTable();
   EnableMovePath(paths);
-  TimeAttack = SpeedOf(table.turns.front());
+  if (!table.turns.empty()) TimeAttack = SpeedOf(table.turns.front());
   m_SpecialTimes.assign(table.specials.size(), 0);
   for (const int index : table.done)
     if (MainPart* gun = Gun(size_t(index))) gun->AddShootDoneEvent([this] { OnShootDoneEvent(); });
@@ -24,14 +24,16 @@ void MiniBoss::Battlecry() {
 double MiniBoss::SpeedOf(const MiniTurn& turn) const {
   if (turn.interval < 0) return TimeAttack;
   MainPart* gun = Gun(size_t(turn.interval));
-  return gun ? gun->GetAttackSpeed() : 1;
+  return m_Pace * (gun ? gun->GetAttackSpeed() : 1);
 }
 
 Routine MiniBoss::Attack(const MiniTurn& turn) { co_await Perform(turn.attack); }
 
 Routine MiniBoss::Take(const MiniTurn& turn) {
   if (!turn.isSetLast) TimeAttack = SpeedOf(turn);
+  m_IsResting = turn.restsMeanwhile;
   co_await Attack(turn);
+  m_IsResting = false;
   if (turn.isSetLast) TimeAttack = SpeedOf(turn);
 }
 
@@ -62,8 +64,8 @@ void MiniBoss::OnWeaponRunning() {
 
 void MiniBoss::AttackBehavior() {
   const MiniTable& table = GetTable();
-  CountDownTime += Time::Delta;
-  if (CountDownTime >= TimeAttack) {
+  if (!m_IsResting) CountDownTime += Time::Delta;
+  if (CountDownTime >= TimeAttack && !table.turns.empty()) {
     const MiniTurn& turn = table.turns[IndexAttack];
     CountDownTime = 0;
     IndexAttack = (IndexAttack + 1) % table.turns.size();

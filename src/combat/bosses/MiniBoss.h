@@ -9,8 +9,9 @@
 // One turn of a mini boss's attacks.
 struct MiniTurn {
   std::vector<EnemyStep> attack;
-  int interval = -1;      // the gun whose attack speed is the time to the next turn; -1: as before
-  bool isSetLast = false; // when the attack has ended, else when it begins
+  int interval = -1;           // the gun whose attack speed is the time to the next turn; -1: as before
+  bool isSetLast = false;      // when the attack has ended, else when it begins
+  bool restsMeanwhile = false; // the next turn's time begins when the attack has ended
 };
 
 struct MiniTable {
@@ -29,6 +30,7 @@ struct MiniTable {
 class MiniBoss : public Boss {
  public:
   FIELDS(Boss, paths)
+  MiniBoss() { m_HpBarOffset = 2.2; }
 
   void Battlecry() override;
   void OnAppearing() override;
@@ -48,12 +50,14 @@ class MiniBoss : public Boss {
 
   std::vector<Ref<Spline>> paths;
   size_t IndexAttack = 0;
+  double m_Pace = 1; // of all its waits
 
  private:
   double SpeedOf(const MiniTurn& turn) const;
   Routine Take(const MiniTurn& turn);
 
   double CountDownTime = 0, TimeAttack = 0;
+  bool m_IsResting = false;
   std::vector<double> m_SpecialTimes;
   FadeCycle m_Fading;
 };

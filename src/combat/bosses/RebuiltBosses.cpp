@@ -15,21 +15,13 @@ namespace {
 class Boss2_New : public WheelBoss {
  public:
   FIELDS(WheelBoss)
-  GUNS(.place = {0, 4.5},
-       .groups = {{.id = 1, .guns = {{0, 15}}, .headStart = 0.5, .isTimedFromOpen = true, .then = {4, 6}},
-                  {.id = 2, .guns = {{1, 15}, {2, 15}}, .atOnce = 1, .isTimedFromOpen = true},
-                  {.id = 3,
-                   .guns = {{3, 8}, {4, 8}, {5, 8}, {6, 8}},
-                   .volley = {fireInTurn(1.1, 1.1, 3, 4, 5, 6)},
-                   .isTimedFromOpen = true},
-                  {.id = 4, .guns = {{7, 8}, {8, 8}, {9, 8}, {10, 8}}, .isTimedFromOpen = true},
-                  {.id = 5,
-                   .guns = {{12, 8}, {14, 8}, {11, 8}, {13, 8}},
-                   .atOnce = 2,
-                   .interval = 11,
-                   .isTimedFromOpen = true,
-                   .then = {1}},
-                  {.id = 6, .guns = {{15, 8}}, .isTimedFromOpen = true}},
+  GUNS(.place = {0, 4.5}, .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 15}}, .headStart = 0.5, .then = {4, 6}},
+                  {.id = 2, .guns = {{1, 15}, {2, 15}}, .atOnce = 1},
+                  {.id = 3, .guns = {{3, 8}, {4, 8}, {5, 8}, {6, 8}}, .volley = {fireInTurn(1.1, 1.1, 3, 4, 5, 6)}},
+                  {.id = 4, .guns = {{7, 8}, {8, 8}, {9, 8}, {10, 8}}},
+                  {.id = 5, .guns = {{12, 8}, {14, 8}, {11, 8}, {13, 8}}, .atOnce = 2, .interval = 11, .then = {1}},
+                  {.id = 6, .guns = {{15, 8}}}},
        .phases = {{0, {3}}})
 
  protected:
@@ -70,18 +62,15 @@ REGISTER(Boss3NewWp1Controller)
 class Boss3_New : public BigBoss {
  public:
   FIELDS(BigBoss)
-  GUNS(.clip = "idle1",
-       .groups = {{.id = 1, .guns = {{0, 30}}, .headStart = 0.6, .isTimedFromOpen = true, .then = {2}},
-                  {.id = 2, .guns = {{1, 20}, {2, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 3, .guns = {{3, 20}, {4, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 4, .guns = {{5, 20}, {6, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 5, .volley = {fire(7, 8)}, .interval = 7, .isTimedFromOpen = true, .livesWith = {0}},
-                  {.id = 6, .guns = {{9, 30}}, .isTimedFromOpen = true},
-                  {.id = 7,
-                   .guns = {{10, 20}, {11, 20}},
-                   .volley = {fire(10), pause(1), fire(11)},
-                   .isTimedFromOpen = true,
-                   .hidesFallen = true}},
+  GUNS(.clip = "idle1", .isTimedFromOpen = true,
+       .groups =
+           {{.id = 1, .guns = {{0, 30}}, .headStart = 0.6, .then = {2}},
+            {.id = 2, .guns = {{1, 20}, {2, 20}}, .hidesFallen = true},
+            {.id = 3, .guns = {{3, 20}, {4, 20}}, .hidesFallen = true},
+            {.id = 4, .guns = {{5, 20}, {6, 20}}, .hidesFallen = true},
+            {.id = 5, .volley = {fire(7, 8)}, .interval = 7, .isTimedFromOpen = true, .livesWith = {0}},
+            {.id = 6, .guns = {{9, 30}}},
+            {.id = 7, .guns = {{10, 20}, {11, 20}}, .volley = {fire(10), pause(1), fire(11)}, .hidesFallen = true}},
        .phases = {{0, {1, 3}}})
 
  protected:
@@ -111,8 +100,8 @@ REGISTER(Boss3_New)
 class Boss4_New : public BigBoss {
  public:
   FIELDS(BigBoss)
-  GUNS(.clip = "idle1",
-       .groups = {{.id = 1, .guns = {{0, 40}}, .headStart = 0.8, .isTimedFromOpen = true, .waitsFor = {1, 2, 3, 4}},
+  GUNS(.clip = "idle1", .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 40}}, .headStart = 0.8, .waitsFor = {1, 2, 3, 4}},
                   {.id = 2,
                    .volley = {fire(1, 2)},
                    .interval = 1,
@@ -125,9 +114,9 @@ class Boss4_New : public BigBoss {
                    .isTimedFromOpen = true,
                    .waitsFor = {0, 1, 2},
                    .livesWith = {0}},
-                  {.id = 4, .guns = {{5, 40}}, .volley = {fire(5, 6)}, .headStart = 0.5, .isTimedFromOpen = true},
-                  {.id = 5, .guns = {{7, 20}, {8, 20}}, .headStart = 0.5, .isTimedFromOpen = true, .waitsFor = {5}},
-                  {.id = 6, .guns = {{9, 20}, {10, 20}}, .headStart = 0.5, .isTimedFromOpen = true}},
+                  {.id = 4, .guns = {{5, 40}}, .volley = {fire(5, 6)}, .headStart = 0.5},
+                  {.id = 5, .guns = {{7, 20}, {8, 20}}, .headStart = 0.5, .waitsFor = {5}},
+                  {.id = 6, .guns = {{9, 20}, {10, 20}}, .headStart = 0.5}},
        .phases = {{0, {1}}})
 
  protected:
@@ -151,23 +140,21 @@ REGISTER(Boss4_New)
 class Boss8_New : public BigBoss {
  public:
   FIELDS(BigBoss, animator)
-  GUNS(.place = {0, 4.5},
-       .groups = {{.id = 1, .guns = {{0, 25}}, .headStart = 0.7, .isTimedFromOpen = true, .then = {4}},
-                  {.id = 3, .guns = {{1, 20}, {2, 20}}, .headStart = 0.5, .isTimedFromOpen = true},
+  GUNS(.place = {0, 4.5}, .isTimedFromOpen = true,
+       .groups = {{.id = 1, .guns = {{0, 25}}, .headStart = 0.7, .then = {4}},
+                  {.id = 3, .guns = {{1, 20}, {2, 20}}, .headStart = 0.5},
                   {.id = 4,
                    .guns = {{3, 20}, {4, 20}},
                    .volley = {fireInTurn(0.5, 0.5, 3, 4)},
                    .headStart = 0.6,
-                   .isTimedFromOpen = true,
                    .then = {5, 7}},
                   {.id = 5,
                    .guns = {{5, 10}, {6, 10}},
                    .volley = {fireInTurn(0.7, 0.7, 5, 6)},
                    .headStart = 0.7,
-                   .isTimedFromOpen = true,
                    .then = {3}},
-                  {.id = 6, .guns = {{7, 20}, {8, 20}}, .isTimedFromOpen = true, .hidesFallen = true},
-                  {.id = 7, .guns = {{9, 20}, {10, 20}}, .isTimedFromOpen = true}},
+                  {.id = 6, .guns = {{7, 20}, {8, 20}}, .hidesFallen = true},
+                  {.id = 7, .guns = {{9, 20}, {10, 20}}}},
        .phases = {{0, {1, 6}}})
 
  protected:

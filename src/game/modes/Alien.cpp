@@ -62,7 +62,11 @@ extern constexpr ModeInfo kAlienMode{
     .hazards = [](MapGroup& map) { map.SetupForLevel(); },
     .isShotSpent = true,
     .isHitAtBorder = false,
-    .bossDrops = [](Vec2) { Hub().SetCheckingWin(true); },
+    .bossDrops =
+        [](Vec2 place) {
+          Hub().AlienBossDead(place);
+          Hub().SetCheckingWin(true);
+        },
     .hasDrones = false,
     .reviveGems = {50, 120, 250},
     .win = Win,

@@ -23,21 +23,31 @@ class SimulatedStore : public StorePort {
     m_Products = std::move(products);
     m_Listener = std::move(listener);
     PostToFrameLoop([onReady = m_Listener.onReady, ready = m_Products] { onReady(ready); });
+    const auto open = std::ranges::find(m_Products, Settings::GetText(kOpenPurchase), &StoreProduct::id);
+    if (open != m_Products.end()) PostToFrameLoop([this, product = *open] { Finish(product); });
   }
 
   void Buy(const std::string& productID) override {
     const auto product = std::ranges::find(m_Products, productID, &StoreProduct::id);
     if (product == m_Products.end()) return;
     const bool isCancelled = m_Outcome == "cancel";
-    TestMark::Show("TEST STORE\n" + productID, 0.5, [isCancelled, listener = m_Listener, bought = *product] {
-      if (isCancelled)
-        listener.onFailed(bought, "UserCancelled");
-      else
-        listener.onPurchased(bought);
+    if (!isCancelled) Keep(productID);
+    TestMark::Show("TEST STORE\n" + productID, 0.5, [this, isCancelled, bought = *product] {
+      isCancelled ? m_Listener.onFailed(bought, "UserCancelled") : Finish(bought);
     });
   }
 
  private:
+  static constexpr const char* kOpenPurchase = "test_store_open"; // paid, and not granted yet
+
+  static void Keep(const std::string& productID) {
+    Settings::SetText(kOpenPurchase, productID);
+    Settings::Save();
+  }
+  void Finish(const StoreProduct& product) {
+    if (m_Listener.onPurchased(product)) Keep("");
+  }
+
   std::string m_Outcome;
   std::vector<StoreProduct> m_Products;
   StoreListener m_Listener;

@@ -26,6 +26,7 @@
 
 REGISTER(GUIManager)
 REGISTER(BackKeyManagerMain)
+REGISTER(BackKeyBlocker)
 
 namespace {
 
@@ -134,6 +135,12 @@ constexpr double kSquashSeconds = 0.05;
 
 Ref<GUIManager> g_Root;
 
+bool IsBlocked() {
+  return std::ranges::any_of(Scene::Roots(), [](const Object* root) {
+    return root->IsActive() && root->GetInChildren<BackKeyBlocker>(false);
+  });
+}
+
 bool Holds(const std::vector<Ref<UICanvas>>& list, const UICanvas* canvas) {
   return std::ranges::any_of(list, [canvas](const Ref<UICanvas>& each) { return each == canvas; });
 }
@@ -179,7 +186,8 @@ Routine GUIManager::LoadScreen() {
 
 void GUIManager::EachFrame() {
   m_LoadingTime += Time::Delta;
-  if (Input::HasKeyBegun("Escape") && !IsHoldBackkey && !Scene::FindOne<BackKeyManagerMain>()) OnBackKey();
+  if (Input::HasKeyBegun("Escape") && !IsHoldBackkey && !Scene::FindOne<BackKeyManagerMain>() && !IsBlocked())
+    OnBackKey();
 }
 
 void GUIManager::OnBackKey() {
@@ -197,10 +205,9 @@ UICanvas* GUIManager::GetUICanvasByID(UIID id) {
   const Template prefab = GetPrefab(id);
   if (!m_MainCanvas) FindMainCanvas();
   if (!prefab || !m_MainCanvas) return nullptr;
+  if (const UIID first = IdOf(prefab.Name()); first != id) return GetUICanvasByID(first); // one screen has two ids
   Object* screen = prefab.Make(m_MainCanvas.Get());
-  UICanvas* canvas = screen ? screen->Get<UICanvas>() : nullptr;
-  if (canvas) m_GUIMap.insert_or_assign(id, canvas); // one template can serve two ids
-  return canvas;
+  return screen ? screen->Get<UICanvas>() : nullptr;
 }
 
 void GUIManager::RegisterUI(UICanvas* canvas) { m_GUIMap.insert_or_assign(canvas->ID(), canvas); }
@@ -429,7 +436,7 @@ void GUIManager::ShowUIInPanelInvite(UIID id, RoomMode roomMode, PvPNextMatch&) 
 
 void BackKeyManagerMain::EachFrame() {
   GUIManager* root = GUIManager::Instance();
-  if (!root || !Input::HasKeyBegun("Escape")) return;
+  if (!root || !Input::HasKeyBegun("Escape") || IsBlocked()) return;
   constexpr UIID kGoingBack[] = {UIID::UPGRADE, UIID::UPGRADE_SKILL, UIID::InApp, UIID::CARD, UIID::DAILY_QUEST};
   if (UICanvas* top = root->GetCurrentPopup(); !top) {
     root->ShowUIPopup(root->GetUICanvasByID(UIID::QuitGame), false);

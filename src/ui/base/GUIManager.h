@@ -122,6 +122,9 @@ class GUIManager : public Component {
   bool isLoadInitScene = false;
 };
 
+// Keeps the back key from all screens while its object is active: a purchase runs, a box opens.
+class BackKeyBlocker : public Component {};
+
 // For scenes that handle the back key themselves; never beside a GUIManager that handles it too.
 class BackKeyManagerMain : public Component {
  public:

@@ -41,8 +41,11 @@ namespace {
 
 bool IsPiece(Item item) { return item == Item::MAIN_PIECE || item == Item::SUB_PIECE || item == Item::CORE_PIECE; }
 
-// Pieces of a certain machine show it.
-Picture PictureOf(Item item, int machine) {
+bool IsCard(Item item) { return item == Item::CARD || item == Item::RANDOM_CARD; }
+
+// Pieces of a certain machine show it, and a certain card itself.
+Picture PictureOf(Item item, int machine, int cardLevel = 1) {
+  if (IsCard(item) && machine > 0) return SpriteManager::GetCardSprite(machine, std::max(cardLevel, 1));
   if (!IsPiece(item) || machine < 1) return Hub().GetItemSpriteByID(item);
   const PartType type = item == Item::MAIN_PIECE  ? PartType::MAIN
                         : item == Item::SUB_PIECE ? PartType::SUB
@@ -138,8 +141,20 @@ void UIItemReward::SetupEquipment(const ItemPackage& itemPackage) {
   m_ImageItem->SetPicture(SpriteManager::GetItemSprite(itemPackage.item));
 }
 
-void UIItemPack::Setup(const ItemPackage& package) {
-  Show(PictureOf(package.item, package.id2), std::to_string(package.GetAmount()), IsPiece(package.item));
+void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
+  if (package.item == Item::DEVICE_ITEM) return ShowDevice(package);
+  Show(PictureOf(package.item, package.id2, package.id3),
+       IsCard(package.item) ? GameText(184) : std::string(prefix) + std::to_string(package.GetAmount()),
+       IsPiece(package.item));
+}
+
+// Its plate has the colour of its rarity, also while it isn't drawn yet which device it will be.
+void UIItemPack::ShowDevice(const ItemPackage& package) {
+  const DeviceItemData* device = GameManager::GameData().GetDeviceItemDataByID(package.id4);
+  const Picture picture = device ? SpriteManager::GetDeviceItemSprite(device->GetSpriteName()) : Picture();
+  Show(picture ? picture : PictureOf(package.item, 0), "", false);
+  const int rarity = device ? int(device->rarity) : package.id2;
+  if (rarity > 0) m_ImageBackground->SetPicture(Picture("slot-" + std::to_string(rarity)));
 }
 
 void UIItemPack::Show(Picture sprite, const std::string& description, bool isPiece) {

@@ -143,7 +143,7 @@ class UIItemPack : public Component {
   std::vector<Picture> m_BackgroundSprites; // of an item, and of pieces
   FIELDS(Component, m_Image, m_ImageBackground, m_Description, m_ImagePiece, m_UITicked, m_BackgroundSprites)
 
-  void Setup(const ItemPackage& package);
+  void Setup(const ItemPackage& package, std::string_view prefix = ""); // of the amount: "x" or "+"
   void Setup(Picture sprite, const std::string& description) { Show(sprite, description, false); }
   void SetupPiece(Picture sprite, const std::string& description) { Show(sprite, description, true); }
   void SetDescription(const std::string& text) { m_Description->Set(text); }
@@ -151,6 +151,7 @@ class UIItemPack : public Component {
 
  private:
   void Show(Picture sprite, const std::string& description, bool isPiece);
+  void ShowDevice(const ItemPackage& package);
 };
 
 // A button with a price on it: the currency's icon and how much, red while the player hasn't got it. What it calls pays

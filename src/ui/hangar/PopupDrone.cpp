@@ -13,6 +13,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/menus/PopupMessage.h"
 
 REGISTER(UISelectDrone)
 REGISTER(PopupDrone)
@@ -65,9 +66,12 @@ void UISelectDrone::Mark(bool isSelected) {
 bool UISelectDrone::PayTickets(int price) const {
   ProfileManager& service = *ProfileManager::Instance();
   if (!service.IsEnoughGoldenTicket(price)) {
-    GUIManager::Instance()->ShowAskMessage([screen = Ref<PopupDrone>(&Screen())] {
-      if (screen) screen->GoShop();
-    });
+    auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+    message->Setup2ButtonState(GameText(102), GameText(1244), GameText(63), GameText(101), {},
+                               [screen = Ref<PopupDrone>(&Screen())] {
+                                 if (screen) screen->GoShop();
+                               });
+    GUIManager::Instance()->ShowUIPopup(message, false);
     return false;
   }
   service.ConsumeGoldenTicket(price, CONSUME_CHANNEL::NONE, true);

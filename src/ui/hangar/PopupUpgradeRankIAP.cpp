@@ -6,8 +6,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
+#include "shop/PurchaseWatch.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
@@ -19,12 +19,6 @@ namespace {
 bool IsPiece(Item item) { return item == Item::MAIN_PIECE || item == Item::SUB_PIECE || item == Item::CORE_PIECE; }
 int PiecesAt(int rank) { return rank == level_rank_SSS ? 80 : rank == level_rank_SS ? 60 : 40; }
 
-}
-
-void PopupUpgradeRankIAP::Created() {
-  Init(false);
-  EventManager::StartListening("BuyIAPSuccess", this, &PopupUpgradeRankIAP::OnBuySuccess);
-  EventManager::StartListening("BuyIAPFail", this, &PopupUpgradeRankIAP::OnBuyFail);
 }
 
 IAPPackage& PopupUpgradeRankIAP::GetIAPPackage() const {
@@ -42,7 +36,6 @@ void PopupUpgradeRankIAP::Setup(std::array<int, 2> machine) {
   if (!iapPackage) iapPackage = data.GetUpgradeRankIAPPackage(machineID, partType);
   if (!iapPackage) return;
   IsOpenPrevious = true;
-  m_IsBuying = false;
   isInstantUpgrade = machineRank == level_rank_A;
   isInstantUpgrade ? SetupInstantUpgrade() : SetupUpgrade();
 
@@ -74,13 +67,10 @@ void PopupUpgradeRankIAP::SetupUpgrade() {
 }
 
 void PopupUpgradeRankIAP::OnBuyIap() {
-  if (!iapPackage || IsClosing || m_IsBuying) return;
-  m_IsBuying = true;
-  ProfileManager::Instance()->BuyIAPItem(iapPackage->productID);
+  if (iapPackage && !IsClosing) PurchaseWatch::Buy(this, iapPackage->productID, [this] { OnBuySuccess(); });
 }
 
 void PopupUpgradeRankIAP::OnBuySuccess() {
-  if (!std::exchange(m_IsBuying, false)) return; // something else was bought
   if (isInstantUpgrade) {
     uiUpgradeSuccess->Setup(imgOldMachine->Source, imgNewMachine->Source, level_rank_S);
   } else {

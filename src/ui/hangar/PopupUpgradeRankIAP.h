@@ -16,7 +16,6 @@ class PopupUpgradeRankIAP : public UICanvas {
          textTitle, textRequiredPiece, textVipPoint, buttonUpgrade, uiUpgradeSuccess, m_ItemSample)
   HANDLERS(UICanvas, Setup, OnBuyIap, OnBuySuccessClose)
 
-  void Created() override;
   void OnBack() override;
   void Setup(std::array<int, 2> machine); // its id and its PartType
   void OnBuyIap();
@@ -27,7 +26,6 @@ class PopupUpgradeRankIAP : public UICanvas {
   void SetupUpgrade();
   IAPPackage& GetIAPPackage() const; // whose contents are shown
   void OnBuySuccess();
-  void OnBuyFail() { m_IsBuying = false; }
 
   Ref<Image> imgOldMachine, imgNewMachine, imgMachine;
   Ref<Object> panelInstantUpgradeImage, panelUpgradeImage, panelSale, textRequiredPiece;
@@ -39,5 +37,5 @@ class PopupUpgradeRankIAP : public UICanvas {
   IAPPackage* iapPackage = nullptr;
   int machineID = 1, machineRank = level_rank_A;
   PartType partType = PartType::MAIN;
-  bool isInstantUpgrade = false, m_IsBuying = false;
+  bool isInstantUpgrade = false;
 };

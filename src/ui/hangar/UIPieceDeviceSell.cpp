@@ -46,7 +46,9 @@ void UIPieceDeviceSell::Enabled() {
 }
 
 void UIPieceDeviceSell::Load() {
-  const auto& offers = ProfileManager::Instance()->GetSellingDevicePiecePack();
+  const ProfileManager* service = ProfileManager::Instance();
+  if (!service) return; // the screen is only looked at
+  const auto& offers = service->GetSellingDevicePiecePack();
   FillList(m_ListElement, m_ElementSample, offers.size(),
            [&offers](UIPieceElement& row, int i) { row.Setup(offers[size_t(i)]); });
 }

@@ -312,6 +312,7 @@ void PanelIngame::OnWin() { Hub().Win(); }
 void PanelIngame::ShowBossWarningEffect() {
   if (!Hub().IsHasBoss()) return;
   SoundManager::WarningBoss();
+  SoundManager::PlayBossBG();
   ShowBossWarning(3);
 }
 

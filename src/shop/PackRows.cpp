@@ -1,0 +1,149 @@
+#include "shop/PackRows.h"
+
+#include "core/Format.h"
+#include "core/SpriteManager.h"
+#include "data/GameData.h"
+#include "engine/Crypto.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "online/DateTimeManager.h"
+#include "profile/OfferCalendar.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "shop/PackRecords.h"
+#include "shop/PurchaseWatch.h"
+#include "ui/base/ScreenHelpers.h"
+
+REGISTER(PackRow)
+REGISTER(UIItemIAPPackage)
+REGISTER(IAPDesposit)
+REGISTER(IAPDoubleCoin)
+REGISTER(UIIAPInvestPack)
+REGISTER(IAPExchange)
+REGISTER(UIIAPPackage)
+
+namespace {
+
+// What the pack pays in gems, whether they are its own or a part of its contents.
+int GemsIn(const IAPPackage& pack) {
+  int gems = pack.GetCurrentGemEarn();
+  for (const auto& content : pack.GetItemPacks())
+    if (content->item == Item::GEM) gems += content->GetAmount();
+  return gems;
+}
+
+std::string AboutContent(const ItemPackage& content) {
+  const int name = content.item == Item::NORMAL_BOX    ? 212
+                   : content.item == Item::EPIC_BOX    ? 211
+                   : content.item == Item::SPIN_TICKET ? 217
+                                                       : 0;
+  return std::to_string(content.GetAmount()) + (name ? " " + GameText(name) : "");
+}
+
+}
+
+const IAPPackage* SaleOf(const IAPPackage& pack) {
+  const GameData& data = GameManager::GameData();
+  if (!Profile().IsCheckSaleServer())
+    return pack.packID == Profile().GetSaleIdCurrent() ? data.GetIAPPackageSaleByID(pack.packID) : nullptr;
+  const IAPPackage* sale = data.GetSuperSaleIAPPackageByProductID(Profile().GetProductIdSaleServer());
+  return sale && sale->packID == pack.packID ? data.GetIAPPackageSuperSaleByID(pack.packID) : nullptr;
+}
+
+std::string VipPointText(const IAPPackage& pack) {
+  return "+" + std::to_string(pack.vipPoint) + " " + UpperCase(GameText(203));
+}
+
+// The hub's panel tells what a pack contains; gems alone are no contents.
+void BuyPack(Component* seller, const IAPPackage& pack, std::function<void()> onBought) {
+  const int gems = pack.GetItemPacks().empty() ? pack.GetCurrentGemEarn() : 0;
+  PurchaseWatch::Buy(seller, pack.productID, [gems, onBought = std::move(onBought)] {
+    if (onBought) onBought();
+    if (gems > 0) ShowReceived({{Item::GEM, gems}});
+  });
+}
+
+void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents) {
+  FillList(tiles, sample, contents.size(), [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], "+"); });
+}
+
+void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
+                 const std::vector<std::pair<ItemPackage, int>>& weights) {
+  double total = 0;
+  for (const auto& [item, weight] : weights) total += weight;
+  FillList(tiles, sample, weights.size(), [&](UIItemPack& tile, int i) {
+    const auto& [item, weight] = weights[size_t(i)];
+    tile.Setup(item);
+    tile.SetDescription(std::to_string(item.GetAmount()) + "\n" + TextOf(std::round(weight * 1000 / total) / 10) + "%");
+  });
+}
+
+void PackRow::Show(const IAPPackage& pack, const IAPPackage* sale, const std::string& about) {
+  m_Pack = sale ? sale : &pack;
+  m_Picture->SetPicture(SpriteManager::GetItemPackageSprite(m_Pack->spriteName));
+  m_Name->Set(UpperCase(m_Pack->GetTitle()));
+  m_About->SetActive(!about.empty());
+  m_About->Set(UpperCase(about));
+  m_VipPoint->Set(VipPointText(*m_Pack));
+  m_Sale->SetActive(sale);
+  m_SalePercent->Set("-" + std::to_string(m_Pack->salePercent) + "%");
+  m_Buy->Show(m_Pack->GetCurrentPrice(), sale ? pack.GetCurrentPrice() : "");
+}
+
+void PackRow::OnBuy() { BuyPack(this, *m_Pack); }
+
+void UIItemIAPPackage::Setup(const IAPPackage& pack) {
+  const IAPPackage* sale = SaleOf(pack);
+  Show(pack, sale, AboutContent(*(sale ? sale : &pack)->GetItemPacks().at(0)));
+}
+
+void IAPDesposit::SetView(const IAPPackage& pack) {
+  const bool isDouble = pack.IsDouble();
+  const IAPPackage* sale = isDouble ? nullptr : SaleOf(pack);
+  Show(pack, sale, "+" + std::to_string(GemsIn(sale ? *sale : pack)));
+  m_Picture->SetPicture(SpriteManager::GetItemPackageSprite(pack.spriteName));
+  m_X2->SetActive(isDouble);
+  m_OldGem->SetActive(isDouble);
+  m_OldGem->Set(std::to_string(pack.GetGemEarn()));
+}
+
+void IAPDoubleCoin::SetView(const IAPPackage& pack) { Show(pack, SaleOf(pack), GameText(1271)); }
+
+void UIIAPInvestPack::EachFrame() { m_TextTime->Set(Profile().GetRemainingInvestBuyTime()); }
+void UIIAPInvestPack::OnOpenInvestPack() { OpenPopup(UIID::POPUP_INVEST_PACK); }
+
+void IAPExchange::SetView(const std::string& icon, const std::string& title, int gold, int gems) {
+  m_GoldEarn = gold;
+  m_GemPrice = gems;
+  m_Icon->SetPicture(SpriteManager::GetItemPackageSprite(icon));
+  m_Title->Set(UpperCase(title));
+  m_Value->Set("+" + BigNumber(gold).ToString2());
+  m_Buy->Show(Price{Item::GEM, gems});
+  m_Buy->m_Button->IsInteractable = gold > 0;
+}
+
+void IAPExchange::OnExchange() {
+  if (m_GoldEarn <= 0 || !Pay({Item::GEM, m_GemPrice}, CONSUME_CHANNEL::TRADING_GOLD)) return;
+  ProfileManager::Instance()->AddGold(m_GoldEarn, CURRENCY_CHANNEL::IAP, true);
+  Profile().SaveDataToLocal(false);
+  ShowReceived({{Item::GOLD, m_GoldEarn}});
+}
+
+void UIIAPPackage::SetView(const IAPPackage& pack) {
+  ItemPackageList contents = pack.GetItemPacks();
+  m_RemoveAds->SetActive(std::erase_if(contents, [](const auto& item) { return item->item == Item::REMOVE_ADS; }) > 0);
+  ShowContents(m_CurrentUIPackItem, m_PackItemPrefab, contents);
+  m_PackImage->SetPicture(SpriteManager::GetItemPackageSprite(pack.spriteName));
+  m_Title->Set(UpperCase(pack.GetTitle()));
+  m_About->Set(UpperCase(pack.GetDescription()));
+  m_VipPoint->Set(VipPointText(pack));
+  const std::string percent = std::to_string(pack.salePercent);
+  if (pack.salePercent) m_SalePercent->Set(pack.simbolType == 1 ? "-" + percent + "%" : "x" + percent);
+}
+
+void UIIAPPackage::EachFrame() {
+  const DateTime now = DateTimeManager::Now();
+  const std::string left = OfferCalendar::Load(now).TimeLeft(now);
+  if (!left.empty()) m_Cooldown->Set(left);
+}

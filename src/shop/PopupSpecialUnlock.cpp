@@ -1,0 +1,59 @@
+#include "shop/PopupSpecialUnlock.h"
+
+#include "core/EventManager.h"
+#include "data/GameData.h"
+#include "data/PartType.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "online/AnalyticsManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "shop/PackRecords.h"
+#include "shop/PackRows.h"
+#include "shop/PurchaseWatch.h"
+#include "ui/base/GUIManager.h"
+#include "ui/hangar/UIUpgradeSuccess.h"
+
+REGISTER(PopupSpecialUnlock)
+
+void PopupSpecialUnlock::Setup(const std::vector<int>& machine) {
+  if (machine.size() == 2) m_MachineID = machine[0], m_PartType = static_cast<PartType>(machine[1]);
+  const GameData& data = GameManager::GameData();
+  const bool isSale = Profile().IsMachineSale(m_MachineID, m_PartType);
+  const IAPPackage* base = data.GetUpgradeRankIAPPackage(m_MachineID, m_PartType);
+  iapPackage = isSale ? data.GetMachineSalePackage(m_MachineID, m_PartType) : base;
+  m_Success->SetActive(false);
+  m_ButtonUpgrade->SetActive(iapPackage);
+  if (!iapPackage || !base) return;
+  m_Title->Set(base->GetTitle());
+  m_OldMachine->SetPicture(PictureAt(1));
+  m_NewMachine->SetPicture(PictureAt(2));
+  m_VipPoint->Set(VipPointText(*base));
+  m_ButtonUpgrade->Show(iapPackage->GetCurrentPrice(), isSale ? base->GetCurrentPrice() : "");
+  m_RemainingSaleTime->SetActive(isSale);
+}
+
+Picture PopupSpecialUnlock::PictureAt(int rank) const {
+  return Hub().GetUIDeviceSprite(m_MachineID, rank, 5, m_PartType);
+}
+
+void PopupSpecialUnlock::EachFrame() { m_RemainingSaleTime->Set(Profile().GetRemainingMachineSaleTime()); }
+
+void PopupSpecialUnlock::OnBuyIap() {
+  ProfileManager::Instance()->IsInstantUnlock = true;
+  PurchaseWatch::Buy(this, iapPackage->productID, [this] { OnBuySuccess(); });
+}
+
+void PopupSpecialUnlock::OnBuySuccess() {
+  AnalyticsManager::LogInstantBuyDevice(m_MachineID, m_PartType);
+  m_Success->SetActive(true);
+  m_Success->Setup(PictureAt(1), PictureAt(2), 2);
+  EventManager::TriggerEvent("UpdateShopInfo");
+}
+
+void PopupSpecialUnlock::OnBuySuccessClose() {
+  GUIManager* root = GUIManager::Instance();
+  if (UICanvas* ranks = root->GetUICanvasByID(UIID::UPGRADE_RANK)) root->RemoveOpenedCanvas(ranks);
+  OnClose();
+}

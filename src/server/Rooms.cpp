@@ -318,7 +318,8 @@ Task<Data> Rooms::Leave(Player& player, const Data& keepsPlace) {
   if (player.room.empty()) co_return Data();
   const std::string room = player.room;
   Forget(player);
-  co_await m_Redis.Run(g_Leave, room, player.who.id, keepsPlace.Flag() ? "left" : "out");
+  const std::string how = keepsPlace.Flag() ? "left" : "out";
+  co_await m_Redis.Run(g_Leave, room, player.who.id, how);
   co_return Data();
 }
 
@@ -337,7 +338,8 @@ Task<Data> Rooms::Remove(Player& player, const Data& member) {
 
 Task<Data> Rooms::Open(Player& player, const Data& isOpen) {
   if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
-  co_await m_Redis.Run(g_Open, player.room, isOpen.Flag() ? "1" : "0");
+  const std::string state = isOpen.Flag() ? "1" : "0";
+  co_await m_Redis.Run(g_Open, player.room, state);
   co_return Data();
 }
 

@@ -89,7 +89,6 @@ TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   EXPECT_EQ(Profile().m_Diamond, 1000);
   heard = {{Kind::RANDOM_JOIN_FAILED}};
   ASSERT_TRUE(OnlineSide::WaitFor([&] { // the room is being opened again
-    static size_t n = 0; if (heard.size() != n) { n = heard.size(); if (n) std::printf("heard %zu %d lobby %d room %d\n", n, int(heard.back().kind), int(Lobby()->GetState()), int(RoomsPort::Get().GetState())); }
     if (!heard.empty() && heard.back().kind == Kind::RANDOM_JOIN_FAILED) rooms->JoinRandom(2, wish), heard.clear();
     return rooms->GetState() == RoomsPort::State::IN_ROOM;
   }));

@@ -347,6 +347,7 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
       return;
     case Kind::ROOM_LEFT: return LoadPvpInfo();
     case Kind::PROPERTIES_CHANGED:
+      if (m_State >= State::SEARCHING) RefreshSeats();
       if (m_State >= State::FOUND) Estimate();
       return;
     case Kind::MESSAGE: break;

@@ -201,11 +201,13 @@ Task<> Gate::End(std::shared_ptr<Player> player) {
 
 // While this runs, Redis knows that the players are there.
 Task<> Gate::Beat() {
+  const Frame beat = std::make_shared<const std::string>(Pack(Data::List{0, 0, Data::List{"beat"}}));
   for (asio::steady_timer timer(m_Context);;) {
     timer.expires_after(seconds(1));
     co_await timer.async_wait(use_awaitable);
     try {
       const std::vector<std::shared_ptr<Player>> players(m_Players.begin(), m_Players.end());
+      for (const auto& player : players) player->Tell(beat); // so that a silence means something
       co_await m_Rooms.Beat(players);
       co_await m_Rooms.TellLobbies(players);
       co_await m_Chat.Beat(players);

@@ -108,7 +108,9 @@ TEST_F(AccountTest, AGiftCodeWorksOnce) {
   send("  SPRING ");
   ASSERT_TRUE(OnlineSide::WaitFor([before] { return Profile().m_Diamond == before + 50; }));
   EXPECT_EQ(Profile().GetGold(), gold) << "a gift takes nothing away";
+  game->Wait(0.5);
   game->Picture("gift-received");
+  game->Tap("ButtonOK");
   EXPECT_TRUE(Profile().GiftCodeCheckExist("SPRING"));
   GUIManager::Instance()->HideAllUIPopup();
   for (const char* wrong : {"SPRING", "NOTHING", "../BossEventData/1"}) {

@@ -7,11 +7,16 @@ build release server
 folder=${SERVER_DATA:-${XDG_DATA_HOME:-$HOME/.local/share}/emberwing-server}
 socket=$folder/redis.sock
 mkdir -p "$folder" && chmod 700 "$folder"
+trap 'kill $(jobs -p) 2>/dev/null; wait' EXIT
+trap exit INT TERM
 if ! redis-cli -s "$socket" ping >/dev/null 2>&1; then
-  redis-server --port 0 --unixsocket "$socket" --dir "$folder" --appendonly yes --save '' --loglevel warning &
-  trap 'kill $! 2>/dev/null; wait' EXIT # the one started last: Redis
-  trap 'exit' INT TERM
-  until redis-cli -s "$socket" ping >/dev/null 2>&1; do sleep 0.1; done
+  redis-server --port 0 --unixsocket "$socket" --dir "$folder" --appendonly yes --save '' >"$folder/redis.log" &
+  until redis-cli -s "$socket" ping >/dev/null 2>&1; do
+    kill -0 $! 2>/dev/null || { cat "$folder/redis.log"; say "Redis could not start."; exit 1; }
+    sleep 0.1
+  done
 fi
-[[ "$*" == *--operator=* ]] || say "Games on this machine find the server by themselves: ./play.sh --player=ANNA in one window, --player=BEN in another."
-build/release/server --redis="$socket" "$@"
+[[ "$*" == *--operator=* ]] ||
+  say "Games on this machine find the server by themselves: ./play.sh --player=ANNA in one window, --player=BEN in another."
+build/release/server --redis="$socket" "$@" &
+wait $!

@@ -16,6 +16,7 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
+#include "multiplayer/PhotonEndlessPvPManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/PlayerProfile.h"
@@ -254,7 +255,10 @@ void GameManager::ShowLoss(const LevelResult& result) {
   });
 }
 
-bool GameManager::IsHighestMatchPoint() const { return false; } // no duel runs without a room
+bool GameManager::IsHighestMatchPoint() const {
+  const PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+  return referee && referee->IsHighestMatchPoint();
+}
 
 void GameManager::SpectatorOpponentComplete() {
   if (PanelIngame* display = Display()) display->TurnOnPvPWarning(true);

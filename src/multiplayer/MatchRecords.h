@@ -11,6 +11,9 @@
 // The kinds of duel that the lobby offers; PhotonGUIManager::GameMode.
 enum class PhotonGameMode { PVP_1V1, PVP_1V3, PVP_Friend, PVP_Arena_1V1 };
 
+// How the lobby gets into a room by itself: into a friend's, into one that an invitation names, or again into a duel.
+enum class RoomMode { NONE, AUTO_JOIN, AUTO_CREATE, REMATCH };
+
 enum class MultiPlayerType { PVP_1_1, PVP_1_3, PVP_1_1_Friend, PVP_2_2_Friend, ARENA, COOP_3 };
 
 enum class StageState { Prepare, InProgress, Failed, Succeeded };

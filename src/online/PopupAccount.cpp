@@ -35,9 +35,12 @@ void PopupAccount::Ask(std::function<void(const ServerAnswer&)> onAnswer) {
   popup->m_CloseCallback = [popup = Ref<PopupAccount>(popup)] {
     if (const auto call = std::exchange(popup->m_OnAnswer, nullptr)) call({});
   };
-  popup->m_InputName->Hint = GameText(1451);
-  popup->m_InputPassword->Hint = GameText(1452);
   screens.ShowUIPopup(popup, false);
+}
+
+void PopupAccount::Enabled() {
+  m_InputName->Hint = GameText(1451);
+  m_InputPassword->Hint = GameText(1452);
 }
 
 void PopupAccount::OnClosed() { GetObject()->Destroy(); }

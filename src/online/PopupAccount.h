@@ -25,6 +25,7 @@ class PopupAccount : public UICanvas {
   // The answer is the server's, or empty when the player closes the popup.
   static void Ask(std::function<void(const ServerAnswer&)> onAnswer);
   void OnLogin();
+  void Enabled() override;
   void OnClosed() override;
 
  private:

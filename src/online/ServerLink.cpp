@@ -3,7 +3,7 @@
 #include <chrono>
 
 #include "engine/App.h"
-#include "engine/DateTime.h"
+#include "engine/Crypto.h"
 #include "engine/Log.h"
 #include "engine/Pack.h"
 #include "engine/Socket.h"
@@ -26,9 +26,12 @@ ServerAnswer AnswerOf(const WebReply& reply) {
 
 }
 
-// Numbers go on rising when the game starts again, so that the server knows a message that comes twice.
+// The server knows by the number a message that comes twice. Its high half is this run's.
 ServerLink::ServerLink(std::function<std::string()> address, Device device)
-    : m_GetAddress(std::move(address)), m_Device(std::move(device)), m_LastNumber(Clock::Utc().Milliseconds()) {}
+    : m_GetAddress(std::move(address)), m_Device(std::move(device)) {
+  for (const char byte : SecureRandom(2)) m_LastNumber = m_LastNumber << 8 | uint8_t(byte);
+  m_LastNumber <<= 32;
+}
 
 ServerLink::~ServerLink() = default;
 

@@ -128,6 +128,7 @@ bool ProfileManager::TakeCloudRecord() {
 void ProfileManager::TieToAccount() {
   PlayerProfile& profile = MyProfile();
   if (!profile.m_pvp_name.empty()) Settings::SetInt("CreatePvPName", 2);
+  if (profile.m_FacebookName.empty()) TakeOverName();
   profile.m_FacebookID = profile.m_LinkedFacebook = m_FacebookID;
   profile.IsSavedDataToCloud = true;
   profile.SaveDataToLocal(false);

@@ -36,6 +36,9 @@ void PlayerDuels::SavePvPInformation(int pvpPoint, bool isWin) {
   published.pvp_point = m_pvp_point;
   m_pvp_point = std::max(m_pvp_point, 0);
 
+  // A duel is booked as lost when it begins. Its win takes that back.
+  static bool isBookedAsLost = false;
+  if (std::exchange(isBookedAsLost, !isWin) && isWin) --m_pvp_lose;
   ++(isWin ? m_pvp_win : m_pvp_lose);
   m_win_rate = m_pvp_win / (m_pvp_win + m_pvp_lose) * 100;
   m_pvp_win_string = TextOf(m_pvp_win);

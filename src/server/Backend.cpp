@@ -144,8 +144,8 @@ Task<Data> Backend::Push(const Identity& who, const Data& request, int index) {
   const Row row = board.row(request["data"], who);
   const std::string packed = Pack(row.data);
   if (packed.size() > kLongestRow) co_return Status(2);
-  co_await m_Redis.Run(g_Push, KeyOf(board), who.id, CountryOf(row.country), std::to_string(row.score), packed,
-                       board.isWeekly ? "1814400" : "0"); // three weeks
+  const std::string seconds = board.isWeekly ? "1814400" : "0"; // three weeks
+  co_await m_Redis.Run(g_Push, KeyOf(board), who.id, CountryOf(row.country), std::to_string(row.score), packed, seconds);
   co_return Status(0);
 }
 
@@ -174,7 +174,8 @@ Task<Data> Backend::SendRequest(const Identity& who, const Data& request) {
 }
 
 Task<Data> Backend::FetchRequests(const Identity& who, const Data& request, bool isSent) {
-  const Data found = co_await m_Redis.Do("HVALS", (isSent ? "requests:from:" : "requests:to:") + who.id);
+  const std::string key = (isSent ? "requests:from:" : "requests:to:") + who.id;
+  const Data found = co_await m_Redis.Do("HVALS", key);
   Data::List all;
   for (const Data& packed : found.Items()) Unpack(packed.Text(), all.emplace_back());
   std::ranges::sort(all, {}, [](const Data& entry) { return entry["time"].Whole(); });

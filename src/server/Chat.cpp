@@ -11,7 +11,7 @@ constexpr size_t kLongestMessage = 8 << 10, kMostFriends = 300;
 // known.
 Script g_Post{std::string(Feeds::kPost) + R"(
 local said = 'said:' .. ARGV[1]
-if tonumber(redis.call('GET', said) or 0) >= tonumber(ARGV[2]) then return end
+if is_again(ARGV[2], redis.call('GET', said)) then return end
 redis.call('SET', said, ARGV[2], 'EX', 3600)
 for i = 4, #ARGV do post(ARGV[i], 200, ARGV[3]) end)"};
 

@@ -29,6 +29,11 @@ local function post(feed, kept, payload)
   redis.call('PUBLISH', feed, id .. ' ' .. payload)
   return id
 end
+-- Messages are numbered; the high half of a number is its game's, which begins anew at each start.
+local function is_again(count, last)
+  count, last = tonumber(count), tonumber(last or 0)
+  return last >= count and math.floor(last / 4294967296) == math.floor(count / 4294967296)
+end
 local function packed(...) return string.char(0x90 + select('#', ...)) .. cmsgpack.pack(...) end
 )";
 

@@ -22,7 +22,7 @@ class Allowance {
  public:
   bool Takes(size_t bytes) {
     const auto now = std::chrono::steady_clock::now();
-    const double passed = std::chrono::duration<double>(std::exchange(m_Last, now) - m_Last).count();
+    const double passed = std::chrono::duration<double>(now - std::exchange(m_Last, now)).count();
     m_Frames = std::min(m_Frames + 100 * passed, 400.0) - 1;
     m_Bytes = std::min(m_Bytes + 128e3 * passed, 6e6) - double(bytes);
     return m_Frames >= 0 && m_Bytes >= 0;
@@ -63,11 +63,12 @@ class Line : public Player {
     Allowance allowance;
     for (beast::flat_buffer buffer;; buffer.clear()) {
       co_await m_Socket.async_read(buffer, use_awaitable);
-      if (!allowance.Takes(buffer.size())) throw Refusal("floods");
       std::string_view left(static_cast<const char*>(buffer.data().data()), buffer.size());
       while (!left.empty()) {
+        const size_t before = left.size();
         Data request;
         if (!UnpackNext(left, request) || !request[0].IsNumber()) throw Refusal("sends garbage");
+        if (!allowance.Takes(before - left.size())) throw Refusal("floods");
         co_await Answer(std::move(request));
       }
     }
@@ -200,11 +201,13 @@ Task<> Gate::End(std::shared_ptr<Player> player) {
 
 // While this runs, Redis knows that the players are there.
 Task<> Gate::Beat() {
+  const Frame beat = std::make_shared<const std::string>(Pack(Data::List{0, 0, Data::List{"beat"}}));
   for (asio::steady_timer timer(m_Context);;) {
     timer.expires_after(seconds(1));
     co_await timer.async_wait(use_awaitable);
     try {
       const std::vector<std::shared_ptr<Player>> players(m_Players.begin(), m_Players.end());
+      for (const auto& player : players) player->Tell(beat); // so that a silence means something
       co_await m_Rooms.Beat(players);
       co_await m_Rooms.TellLobbies(players);
       co_await m_Chat.Beat(players);

@@ -146,12 +146,12 @@ redis.call('HSET', 'room:' .. ARGV[1], 'open', ARGV[2])
 show(ARGV[1]))");
 
 Script g_Say = Step(R"(
-local room, user, count = ARGV[1], ARGV[2], tonumber(ARGV[3])
+local room, user, count = ARGV[1], ARGV[2], ARGV[3]
 local own = redis.call('HGET', 'members:' .. room, user)
 if not own then return 'gone' end
 local master, last = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user))
-if tonumber(last or 0) >= count then return end -- sent again after a broken line
-redis.call('HSET', 'room:' .. room, 'n:' .. user, ARGV[3])
+if is_again(count, last) then return end -- sent again after a broken line
+redis.call('HSET', 'room:' .. room, 'n:' .. user, count)
 local number, _, rights = split(own)
 local head = cmsgpack.pack('message', tonumber(number), number == master, rights == '1')
 post(feed(room), 1000, string.char(0x97) .. head .. ARGV[4]))");
@@ -318,7 +318,8 @@ Task<Data> Rooms::Leave(Player& player, const Data& keepsPlace) {
   if (player.room.empty()) co_return Data();
   const std::string room = player.room;
   Forget(player);
-  co_await m_Redis.Run(g_Leave, room, player.who.id, keepsPlace.Flag() ? "left" : "out");
+  const std::string how = keepsPlace.Flag() ? "left" : "out";
+  co_await m_Redis.Run(g_Leave, room, player.who.id, how);
   co_return Data();
 }
 
@@ -337,7 +338,8 @@ Task<Data> Rooms::Remove(Player& player, const Data& member) {
 
 Task<Data> Rooms::Open(Player& player, const Data& isOpen) {
   if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
-  co_await m_Redis.Run(g_Open, player.room, isOpen.Flag() ? "1" : "0");
+  const std::string state = isOpen.Flag() ? "1" : "0";
+  co_await m_Redis.Run(g_Open, player.room, state);
   co_return Data();
 }
 

@@ -37,7 +37,8 @@ int main(int count, char** arguments) {
   try {
     Gate gate(context, redis);
     if (newOperator.empty()) {
-      std::printf("%u\n", gate.Open(options)); // for who asked for any free port
+      const std::string port = std::to_string(gate.Open(options));
+      std::printf("http%s://%s:%s\n", options.certificate.empty() ? "" : "s", options.address.c_str(), port.c_str());
       std::fflush(stdout);
     } else {
       const auto make = [&]() -> Task<> {

@@ -1,7 +1,6 @@
 #include "OnlineSide.h"
 
 #include <fcntl.h>
-#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -16,12 +15,6 @@
 #include "engine/Files.h"
 #include "online/ServerLink.h"
 
-namespace {
-
-const std::string kHost = "http://127.0.0.1:";
-
-}
-
 OnlineSide::OnlineSide()
     : m_Folder("/tmp/online-" + Hex(SecureRandom(6))), // short: a socket's path may have 107 letters
       m_Program(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server") {
@@ -32,10 +25,13 @@ OnlineSide::OnlineSide()
 OnlineSide::~OnlineSide() {
   for (const auto& [address, process] : m_Servers) Stop(process);
   StopRedis();
-  std::string log;
-  if (testing::Test::HasFailure() && Files::Read(m_Folder + "/log", log))
-    std::printf("The servers' log:\n%s", log.c_str());
   std::filesystem::remove_all(m_Folder);
+}
+
+std::string OnlineSide::Log() const {
+  std::string log;
+  Files::Read(m_Folder + "/log", log);
+  return log;
 }
 
 // It ends with the tests, also when they crash.
@@ -74,9 +70,8 @@ std::string OnlineSide::StartServer(int port) {
   std::string told;
   for (char letter; read(ends[0], &letter, 1) == 1 && letter != '\n';) told += letter;
   close(ends[0]);
-  const std::string address = kHost + told;
-  m_Servers[address] = process;
-  return address;
+  m_Servers[told] = process;
+  return told;
 }
 
 void OnlineSide::StopServer(const std::string& address) { Stop(m_Servers.extract(address).mapped()); }

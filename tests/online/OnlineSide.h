@@ -23,6 +23,8 @@ class OnlineSide {
   // A device that has never been here, or one with a known name.
   std::shared_ptr<ServerLink> Device(const std::string& address, const std::string& name = "");
 
+  std::string Log() const; // what the servers have written
+
   // Steps the game until the condition holds, by the clock on the wall, since others have to answer.
   static bool WaitFor(const std::function<bool()>& condition, double seconds = 30);
 

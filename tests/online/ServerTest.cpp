@@ -3,6 +3,7 @@
 #include "OnlineSide.h"
 #include "engine/App.h"
 #include "engine/Pack.h"
+#include "engine/Socket.h"
 #include "online/QuillorClient.h"
 #include "online/ServerLink.h"
 #include "online/ports/OnServer.h"
@@ -62,6 +63,9 @@ class ServerTest : public testing::Test {
  protected:
   ServerTest() { App::Open({.hasWindow = false}); }
   ~ServerTest() override { App::Close(); }
+  void TearDown() override {
+    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
+  }
 
   OnlineSide side;
   std::string here = side.StartServer();
@@ -248,6 +252,52 @@ TEST_F(ServerTest, PlayersWithAnAccountChat) {
   EXPECT_TRUE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] == 2; }));
   bo.chat->Disconnect();
   EXPECT_TRUE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] == 0; }));
+}
+
+
+TEST_F(ServerTest, WhoMisbehavesIsDropped) {
+  Guest ada(side, here);
+  ada.Connect();
+  ada.rooms->Create({.maxPlayers = 2});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+
+  std::string token;
+  const Data device = Data::Table{{"device", "0123456789abcdef"}, {"secret", std::string(40, 's')}};
+  Fetch({.url = here + "/login", .body = Pack(device)}, [&token](const WebReply& reply) {
+    Data answer;
+    Unpack(reply.body, answer);
+    token = answer["token"].Text();
+  });
+  ASSERT_TRUE(OnlineSide::WaitFor([&token] { return !token.empty(); }));
+
+  const std::string ask = Pack(Data::List{1, "lobby", "x"});
+  const std::vector<std::string> garbage{"garbage"}, huge{std::string(1 << 20, 'x')}, flood(2000, ask);
+  for (const auto& frames : {garbage, huge, flood, {}}) {
+    int status = -1;
+    Socket socket({here + "/play", {{"Authorization", "Bearer " + (frames.empty() ? "" : token)}}},
+                  [&](const SocketEvent& event) {
+                    if (event.kind == SocketEvent::Kind::CLOSED) status = event.status;
+                    if (event.kind != SocketEvent::Kind::OPEN) return;
+                    for (const std::string& frame : frames) socket.Send(frame);
+                  });
+    EXPECT_TRUE(OnlineSide::WaitFor([&status] { return status >= 0; })) << frames.size();
+    EXPECT_EQ(status, frames.empty() ? 401 : 0);
+  }
+  ada.rooms->Send(1, 5, true);
+  EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard.size() == 1; })) << "the others don't notice";
+}
+
+
+// He is dropped again and again, and nothing of it is lost.
+TEST_F(ServerTest, WhoTalksTooFastIsSlowedDown) {
+  Guest ada(side, here);
+  ada.Connect();
+  ada.rooms->Create({.maxPlayers = 2});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+  for (int i = 1; i <= 700; ++i) ada.rooms->Send(1, i, true);
+  ASSERT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard.size() >= 700; })) << ada.heard.size();
+  EXPECT_EQ(ada.heard, UpTo(700));
+  EXPECT_EQ(ada.rooms->GetState(), RoomsPort::State::IN_ROOM);
 }
 
 }

@@ -48,6 +48,8 @@ TEST_F(ProgressTest, DuelPointsDecideTheLevel) {
   EXPECT_EQ(Profile().m_pvp_point, 0);
   Profile().SavePvPInformation(60, true);
   EXPECT_EQ(Profile().m_pvp_level, 2);
+  EXPECT_EQ(Profile().m_win_rate_string, "100") << "it was booked as lost when it began";
+  Profile().SavePvPInformation(0, false);
   EXPECT_EQ(Profile().m_win_rate_string, "50");
   EXPECT_EQ(Profile().GetProgressRankString(), "60/100");
   Service().playerData->pvp_mode = 2; // between friends

@@ -196,7 +196,7 @@ class RoomsOnServer : public RoomsPort {
         m_Members.push_back({number, event[2].Text()});
       SetMaster(event[4].Int());
       if (number != m_Number) Tell(RoomEvent::Kind::MEMBER_JOINED, number);
-    } else if (kind == "gone" || (kind == "left" && number == m_Number)) {
+    } else if (kind == "gone" || (kind == "left" && number == m_Number && !event[2].Flag())) {
       LoseRoom();
     } else if (kind == "left") {
       if (RoomMember* member = Find(number)) member->isActive = false;

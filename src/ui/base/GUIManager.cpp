@@ -15,6 +15,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/FirebaseManager.h"
+#include "multiplayer/PhotonGUIManager.h"
 #include "online/FlagManager.h"
 #include "shop/PopupInAppManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -419,15 +420,18 @@ void GUIManager::AddClickEvent(const Ref<Button>& button, std::function<void()> 
   });
 }
 
-// The lobby's part, to take the match up again, belongs to the main menu.
+// Back from a duel into the lobby, for another one of the same kind.
 void GUIManager::ShowUIInPanel(UIID id, PvPNextMatch&) {
   ShowUIPanel(id);
   FlagManager::Instance()->LoadData();
+  PhotonGUIManager::Enter(RoomMode::REMATCH);
 }
 
-void GUIManager::ShowUIInPanelInvite(UIID id, RoomMode, PvPNextMatch& nextMatch) {
+void GUIManager::ShowUIInPanelInvite(UIID id, RoomMode roomMode, PvPNextMatch&) {
   HideAllUIPopup();
-  ShowUIInPanel(id, nextMatch);
+  ShowUIPanel(id);
+  FlagManager::Instance()->LoadData();
+  PhotonGUIManager::Enter(roomMode);
 }
 
 void BackKeyManagerMain::EachFrame() {

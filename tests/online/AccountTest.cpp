@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "Harness.h"
+#include "OnlineSide.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "game/Shortcuts.h"
+#include "online/QuillorDataController.h"
+#include "online/ServerLink.h"
+#include "online/ports/OnServer.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+
+namespace {
+
+// The whole game on a new device, with a server beside it.
+class AccountTest : public testing::Test {
+ protected:
+  AccountTest() { Take(); }
+
+  void Take() { // another device
+    game.reset();
+    game = std::make_unique<Harness>();
+    SetFetcher({});
+    Settings::SetText("server", here);
+    EXPECT_TRUE(game->OpenMenu(9));
+  }
+  static void Type(const char* name, const std::string& text) {
+    dynamic_cast<TextInput*>(Harness::FindControl(name))->Value = text;
+  }
+  void Login(const std::string& name) {
+    ProfileManager::Instance()->LoginFacebook({});
+    ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("InputName"); }));
+    Type("InputName", name);
+    Type("InputPassword", "secret");
+    game->Tap("ButtonLogin");
+    ASSERT_TRUE(OnlineSide::WaitFor([] { return Profile().IsSavedDataToCloud; }));
+  }
+  static bool IsSaved(int gems) { // at the server
+    int saved = -1;
+    QuillorDataController::Instance()->LoadPlayerProfile([&saved](const UserDataObject* record) {
+      const auto profile = record ? PlayerProfile::FromJsonString(record->data) : nullptr;
+      saved = profile ? profile->m_Diamond : 0;
+    });
+    OnlineSide::WaitFor([&saved] { return saved >= 0; });
+    return saved == gems;
+  }
+
+  OnlineSide side;
+  std::string here = side.StartServer();
+  std::unique_ptr<Harness> game;
+};
+
+TEST_F(AccountTest, ANewDeviceGetsTheRecordBack) {
+  game->Wait(30); // some play
+  Login("Ada");
+  EXPECT_EQ(Profile().m_FacebookName, "Ada");
+  Profile().m_Diamond = 777;
+  Profile().m_IndexLevelPass = 30;
+  ProfileManager::Instance()->ForceSaveData();
+  QuillorDataController::Instance()->SaveGameRankingData();
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return IsSaved(777); }));
+
+  Take();
+  Login("Ben");
+  EXPECT_NE(Profile().m_Diamond, 777);
+  QuillorDataController::Instance()->SaveGameRankingData();
+  std::vector<std::string> names;
+  ASSERT_TRUE(OnlineSide::WaitFor([&names] {
+    QuillorDataController::Instance()->LoadGameRankingData(
+        [&names](const std::vector<GameRankUserJson>* rows) {
+          names.clear();
+          for (const GameRankUserJson& row : *rows) names.push_back(row.up.pName);
+        },
+        "", true);
+    return names.size() == 2;
+  }));
+  EXPECT_EQ(names, (std::vector<std::string>{"Ada", "Ben"}));
+
+  Take();
+  Login("Ada");
+  EXPECT_EQ(Profile().m_Diamond, 777);
+  EXPECT_EQ(Profile().m_IndexLevelPass, 30);
+}
+
+TEST_F(AccountTest, AGiftCodeWorksOnce) {
+  const auto maker = side.Device(here, "maker");
+  int done = 0;
+  const auto count = [&done](const ServerAnswer& answer) { done += bool(answer); };
+  maker->Login(Data::Table{{"name", "Maker"}, {"password", "secret"}}, count);
+  ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 1; }));
+  ASSERT_TRUE(side.Run("--operator=Maker"));
+  const Data gift = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 50}},
+                                                        Data::Table{{"item", 0}, {"amount", -100}}}}};
+  maker->Ask("write", Data::List{"UserData/GiftCampaign/SPRING", gift}, count);
+  ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 2; }));
+
+  const auto send = [this](const std::string& code) {
+    OpenPopup(UIID::POPUP_GIFT_CODE);
+    if (!game->Tap("ButtonInsert")) game->Tap("ButtonAgain");
+    Type("InputGiftCode", code);
+    game->Tap("ButtonSend");
+  };
+  const int before = Profile().m_Diamond;
+  const auto gold = Profile().GetGold();
+  send("  SPRING ");
+  ASSERT_TRUE(OnlineSide::WaitFor([before] { return Profile().m_Diamond == before + 50; }));
+  EXPECT_EQ(Profile().GetGold(), gold) << "a gift takes nothing away";
+  game->Wait(0.5);
+  game->Picture("gift-received");
+  game->Tap("ButtonOK");
+  EXPECT_TRUE(Profile().GiftCodeCheckExist("SPRING"));
+  GUIManager::Instance()->HideAllUIPopup();
+  for (const char* wrong : {"SPRING", "NOTHING", "../BossEventData/1"}) {
+    send(wrong);
+    EXPECT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonAgain"); })) << wrong;
+    GUIManager::Instance()->HideAllUIPopup();
+  }
+  EXPECT_EQ(Profile().m_Diamond, before + 50);
+  side.StopServer(here);
+  send("AUTUMN");
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonAgain"); }));
+  game->Picture("gift-unreachable");
+}
+
+}

@@ -52,14 +52,15 @@ void PopupRankingBoard::Request(int list) {
 }
 
 void PopupRankingBoard::ShowOwn() {
+  const PlayerProfile& profile = Profile();
   const PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
   PvPNameText->Set(ProfileManager::Instance()->GetPlayerName());
   PvPWinrateText->Set(GameText(314) + " " + std::to_string(own.win_rate) + "%");
   PvPPointText->Set(GameText(319) + " " + std::to_string(own.pvp_point));
   IconRank->SetPicture(RankingPlayerItem::IconOf(own.pvp_level - 1));
   m_TextRankName->Set(GameText(248) + " " + std::to_string(own.pvp_level));
-  m_RankProgressBar->SetTextProgress(Profile().GetProgressRankString());
-  m_RankProgressBar->SetProgress(Profile().GetProgressRank());
+  m_RankProgressBar->SetTextProgress(profile.GetProgressRankString());
+  m_RankProgressBar->SetProgress(profile.GetProgressRank());
   PvPTopRankText->Set(Standing());
 }
 

@@ -1,0 +1,95 @@
+#include "social/RankingRows.h"
+
+#include "core/SpriteManager.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "online/FlagManager.h"
+#include "social/PopupProfile.h"
+#include "ui/base/GUIManager.h"
+
+REGISTER(RankingRow)
+REGISTER(GameRankingPlayerItem)
+REGISTER(RankingPlayerItem)
+REGISTER(ArenaRankingItem)
+REGISTER(AlienRankingItem)
+REGISTER(BossRankingPlayerItem)
+REGISTER(EventKillEnemyRankingPlayerItem)
+
+namespace {
+
+constexpr int kDuelIcons = 15, kEmblems = 7;
+
+std::string Grouped(int64_t number) { // 1,234,567
+  std::string text = std::to_string(number);
+  const int first = number < 0 ? 1 : 0;
+  for (int at = int(text.size()) - 3; at > first; at -= 3) text.insert(size_t(at), ",");
+  return text;
+}
+
+}
+
+void RankingRow::Show(const std::string& rank, const std::string& id, const std::string& name,
+                      const std::string& country, const UserProfile& up) {
+  const size_t place = rank == "1" ? 0 : rank == "2" ? 1 : rank == "3" ? 2 : 3;
+  constexpr const char* kSuffixes[] = {"ST", "ND", "RD", "TH"};
+  RankNo->Set(rank + kSuffixes[place]);
+  PlayerName->Set(name);
+  Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(country));
+  if (place < backgrounds.size()) Background->SetPicture(backgrounds[place]);
+  if (const size_t icon = std::min<size_t>(place, 2); icon < iconRankBackgrounds.size())
+    IconRankBackground->SetPicture(iconRankBackgrounds[icon]);
+  IconRankBackground->Tint = place < 3 ? Color{} : m_OtherTint;
+  m_ID = id, m_Name = name, m_Country = country, m_Profile = up;
+  m_HasCard = rank != "...";
+  Hub().GetProfilePictureById(id, FBAvatar);
+}
+
+void RankingRow::ShowProfile() {
+  auto* card = GUIManager::Instance()->Get<PopupProfile>(UIID::POPUP_PROFILE);
+  if (!card || !m_HasCard || m_Country.empty() || m_Country == "unknown") return;
+  card->ShowPlayer(m_Profile, m_Name, m_ID, m_Country, FBAvatar->Source);
+  GUIManager::Instance()->ShowUIPopup(card, false);
+}
+
+void GameRankingPlayerItem::Setup(const std::string& rank, const Record& record) {
+  Show(rank, record);
+  Level->Set(std::to_string(record.up.lv));
+  StarCollected->Set(Grouped(record.up.star));
+  BestEndlessArchived->Set(Grouped(record.up.med));
+}
+
+void RankingPlayerItem::Setup(const std::string& rank, const Record& record) {
+  Show(rank, record);
+  RankIcon->SetPicture(IconOf(record.rIcon));
+  WinRate->Set(GameText(314) + " " + std::to_string(record.wRate) + " %");
+  PvPPoint->Set(Grouped(record.pPoint));
+}
+
+// Two ranks share an emblem.
+Picture RankingPlayerItem::IconOf(int rankIcon) {
+  const int emblem = std::min(std::clamp(rankIcon, 0, kDuelIcons - 1) / 2 + 1, kEmblems);
+  return SpriteManager::GetSpriteByName("rank-" + std::to_string(emblem));
+}
+
+void ArenaRankingItem::Setup(const std::string& rank, const Record& record) {
+  Show(rank, record);
+  DamageDealed->Set(Grouped(record.win));
+  m_TextLose->Set(std::to_string(record.lose));
+}
+
+void AlienRankingItem::Setup(const std::string& rank, const Record& record) {
+  Show(rank, record);
+  AlienStarText->Set(std::to_string(record.alienStar));
+  AlienCoinText->Set(std::to_string(record.alienCoin));
+}
+
+void BossRankingPlayerItem::Setup(const std::string& rank, const Record& record) {
+  Show(rank, record);
+  DamageDealed->Set(Grouped(record.damage));
+}
+
+void EventKillEnemyRankingPlayerItem::Setup(const std::string& rank, const Record& record) {
+  Show(rank, record.id, record.pName, record.cCode, record.up);
+  DamageDealed->Set(Grouped(record.point));
+}

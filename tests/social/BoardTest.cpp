@@ -1,0 +1,140 @@
+#include "../ui/HangarRoom.h"
+#include "engine/Pack.h"
+#include "engine/Web.h"
+#include "multiplayer/PhotonPlayerData.h"
+#include "online/FlagManager.h"
+#include "online/QuillorClient.h"
+#include "online/ports/BackendPort.h"
+#include "profile/ProfileManager.h"
+#include "social/Leaderboards.h"
+#include "social/PopupProfile.h"
+
+namespace {
+
+using QuillorClient::QuillorMultiResponse;
+
+UserProfile Player(const std::string& name, const std::string& country, int level = 0) {
+  UserProfile player{.pName = name, .ccode = country, .lv = level, .star = level * 300, .med = level * 10};
+  player.spshp = "12-2-340,0-1-0,45-87-90000";
+  player.tishp = "3-1-0,12-67-50";
+  player.drn = "1,0,2";
+  player.mainDevices = "1,-1,5,9,9,9";
+  player.vip = 3;
+  return player;
+}
+
+// Answers every request with the same list.
+struct FakeBackend : BackendPort {
+  static inline std::string reply;
+  static inline int requests = 0;
+  void Send(std::string, std::function<void(const WebReply&)> onReply) override {
+    ++requests;
+    PostToFrameLoop([onReply = std::move(onReply)] { onReply({.status = 200, .body = reply}); });
+  }
+};
+
+class BoardTest : public HangarRoom {
+ protected:
+  BoardTest() {
+    Profile().m_FacebookID = "1234567";
+    FlagManager::Instance()->SaveCountryCode("vn");
+    FlagManager::Instance()->LoadData();
+    BackendPort::Use(std::make_unique<FakeBackend>());
+    FakeBackend::requests = 0;
+  }
+  ~BoardTest() override { BackendPort::Use(nullptr); }
+  template <class Record>
+  void Answer(std::vector<Record> records) {
+    QuillorMultiResponse<Record> response;
+    response.records = std::move(records);
+    FakeBackend::reply = Pack(ToData(response));
+  }
+  // What the rows of the shown list say, from the top.
+  static std::string Texts(std::string_view screen, std::string_view label) {
+    std::string texts;
+    for (const Text* text : Scene::Find(screen)->GetAllInChildren<Text>(false))
+      if (text->IsActive() && text->Name() == label) texts += text->Value + " ";
+    return texts;
+  }
+};
+
+TEST_F(BoardTest, TheArenaIsSortedAndTheOwnRowStandsBelow) {
+  Answer<ArenaObjectRanking>(
+      {{"11111", 3, 2, Player("Ada", "fr")}, {"1234567", 5, 1, Player("Me", "vn")}, {"33333", 3, 0, Player("Bo", "")}});
+  Open(UIID::POPUP_ARENA_RANK);
+  game.Picture("board-arena");
+  EXPECT_EQ(Texts("PopupArenaRank", "PlayerName"), "Me Bo Ada Me ");
+  EXPECT_EQ(Texts("PopupArenaRank", "RankNo"), "1ST 2ND 3RD 1ST ");
+  game.Back();
+  game.Wait(1);
+  Answer<ArenaObjectRanking>({{"11111", 3, 2, Player("Ada", "fr")}});
+  Open(UIID::POPUP_ARENA_RANK);
+  EXPECT_EQ(FakeBackend::requests, 2);
+  EXPECT_EQ(Texts("PopupArenaRank", "RankNo"), "1ST ...TH ");
+}
+
+TEST_F(BoardTest, TheCampaignBoardDropsStrangersAndKeepsItsRows) {
+  std::vector<GameRankUserJson> records = {{"1111", Player("Short id", "vn")}, {"22222", Player(GameText(362), "vn")}};
+  for (int i = 0; i < 48; ++i)
+    records.push_back({std::to_string(10000 + i), Player("Pilot " + std::to_string(i), i % 2 ? "vn" : "de", 200 - i)});
+  records[7].id = "1234567";
+  Answer(records);
+  Open(UIID::GAME_RANKING_BOARD);
+  game.Picture("board-campaign");
+  const std::string world = Texts("PopupGameRankingBoard", "RankNo");
+  EXPECT_TRUE(world.starts_with("1ST 2ND 3RD 4TH ")) << world;
+  EXPECT_TRUE(world.ends_with("48TH 6 ")) << world;
+  ASSERT_TRUE(game.Tap("TabNation"));
+  game.Wait(0.3);
+  game.Picture("board-campaign-nation");
+  EXPECT_TRUE(Texts("PopupGameRankingBoard", "RankNo").ends_with("24TH 3 "));
+  game.Back();
+  game.Wait(1);
+  Open(UIID::GAME_RANKING_BOARD);
+  EXPECT_EQ(FakeBackend::requests, 2); // one for each list, and none for the second opening
+
+  // A tap on a row opens its card.
+  ASSERT_TRUE(game.Tap("PopupGameRankingBoard/Row(Clone)") || game.Tap("PopupGameRankingBoard/Row"));
+  game.Wait(1);
+  game.Picture("card");
+  ASSERT_TRUE(Harness::IsOpen(UIID::POPUP_PROFILE));
+  ASSERT_TRUE(game.Tap("Switch"));
+  game.Wait(0.6);
+  game.Picture("card-back");
+}
+
+TEST_F(BoardTest, TheDuelBoardTellsHowFarTheFirstPlaceIs) {
+  ProfileManager::Instance()->playerData->pvp_point = 300;
+  Answer<PvPRankUserJson>({{"11111", 20, 75, 900, Player("Ada", "fr")}, {"22222", -4, 50, 100, Player("Bo", "xx")}});
+  Open(UIID::RANKING_BOARD);
+  game.Picture("board-duels");
+  EXPECT_EQ(Texts("PopupRankingBoard", "PvPTopRankText"), GameText(312) + " 25% " + GameText(365) + " ");
+}
+
+TEST_F(BoardTest, WithoutAServerABoardSaysSoAndCloses) {
+  BackendPort::Use(std::make_unique<BackendPort>());
+  Open(UIID::POPUP_ALIEN_RANKING);
+  game.Picture("board-offline");
+  EXPECT_EQ(Texts("PopupAlienRank", "TextNothing"), GameText(1457) + " ");
+  game.Back();
+  game.Wait(1);
+  EXPECT_FALSE(Harness::IsOpen(UIID::POPUP_ALIEN_RANKING));
+}
+
+TEST_F(BoardTest, ACardShowsWhateverAnotherPlayerSends) {
+  auto* card = GUIManager::Instance()->Get<PopupProfile>(UIID::POPUP_PROFILE);
+  UserProfile player = Player("x", "fr");
+  player.spshp = "999999999999999999999-87-99999999999999999999999,-5--7-x,,,,,,,,,,,,,,,,,,,,,,,,,,,,1-1-1";
+  player.core = "nonsense";
+  player.vip = -1;
+  card->ShowPlayer(player, "Übergrößenträger", "55555", "../..", {});
+  GUIManager::Instance()->ShowUIPopup(card, true);
+  game.Wait(0.5);
+  EXPECT_EQ(Texts("PopupProfile", "PlayerName"), "Übergrößenträge... ");
+  EXPECT_EQ(Texts("PopupProfile", "National"), "unknown ");
+  card->ShowPlayer({}, "Exactly 15 long", "55555", "fr", {});
+  game.Wait(0.1);
+  EXPECT_EQ(Texts("PopupProfile", "PlayerName"), "Exactly 15 long ");
+}
+
+}

@@ -1,5 +1,6 @@
 #include "game/LevelWriter.h"
 
+#include "combat/bosses/Boss.h"
 #include "data/GameData.h"
 #include "engine/Log.h"
 #include "engine/Template.h"
@@ -71,7 +72,7 @@ void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
   if (Templates::Exists(name))
-    AddNode("OnceSpawner", "OnceSpawner", Spawner(kFirstBoss + m_Order.world, name));
+    AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
   else
     AddWave(standIn);
 }

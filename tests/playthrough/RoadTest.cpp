@@ -135,7 +135,7 @@ class PlaythroughRoad : public testing::Test {
     LeaveOffer();
   }
 
-  // The menu makes an offer when the game has started, and so does the way home now and then.
+  // The menu makes an offer when the game has started, and every few games there is one on the way home.
   void LeaveOffer() {
     if (!Harness::IsOpen(UIID::IAPStarterPack)) return;
     game.Picture("offer");

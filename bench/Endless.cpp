@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kSettled = 10; // minutes, until each pool has been as full as it gets
+constexpr int kSettled = 30; // minutes, until most worlds and bosses have been there
 
 int ObjectsIn(const Object& object) {
   int count = 1;

@@ -1,6 +1,7 @@
 #include "StrongPilot.h"
 
 #include "combat/entities/IngameEntityManager.h"
+#include "combat/player/Fighter.h"
 #include "data/PartType.h"
 #include "engine/Camera.h"
 #include "profile/MachinePart.h"
@@ -13,11 +14,10 @@ void StrongPilot::GiveShip() {
     for (const auto& part : *profile.GetAllMachinePart(type)) part->level = 160;
 }
 
-// Stays low and sways below an enemy: a boss is hit at its guns, which are left and right of its middle.
+// Stays low and sways below an enemy. Of a boss it looks for the guns, which may stand far from its middle.
 void StrongPilot::Step() {
-  const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
-  const double target = enemies.empty() ? 0 : enemies.back()->Position().x;
-  const double sway = 1.5 * std::sin(2 * Hub().GetInStageTime());
+  const IngameObject* enemy = Ship() ? IngameEntityManager::Instance()->GetNearestEnemy(Ship()->GetObject()) : nullptr;
+  const double target = enemy ? enemy->Position().x : 0, sway = 1.5 * std::sin(2 * Hub().GetInStageTime());
   m_Game.Move({std::clamp(Camera::ToView({target + sway, 0}).x, 0.05, 0.95), 0.2});
   m_Game.Steps(1);
   if (!Hub().IsPreLoseGame()) return;

@@ -68,7 +68,8 @@ void EndlessPvPSpawner::EachFrame() {
 
 bool EndlessPvPSpawner::AllGetReady() {
   if (isAllOpponentsDisconnected) return false;
-  const std::vector<RoomMember> members = RoomsPort::Get().Members();
+  std::vector<RoomMember> members = RoomsPort::Get().Members();
+  std::erase_if(members, [](const RoomMember& member) { return !member.isActive; });
   if (std::ranges::all_of(members, &RoomMember::isLocal)) {
     EndWithoutOpponent();
     return false;

@@ -4,8 +4,11 @@
 
 #include "combat/entities/IngameEntityManager.h"
 #include "game/Campaign.h"
+#include "game/EndlessPvPSpawner.h"
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
+#include "multiplayer/PhotonNetworkManager.h"
+#include "online/ports/RoomsPort.h"
 
 namespace {
 
@@ -41,6 +44,56 @@ TEST(EndlessTest, AMapsSixWavesShareItsPoints) {
     std::ranges::sort(waves);
     EXPECT_EQ(waves, expected);
   }
+}
+
+// A room with this player as its master and another one, both ready.
+class Room : public RoomsPort {
+  State GetState() const override { return State::IN_ROOM; }
+  std::vector<RoomMember> Members() const override {
+    const Data ready = Data::Table{{"ready", true}};
+    return {RoomMember{.number = 1, .isLocal = true, .isMaster = true, .properties = ready},
+            RoomMember{.number = 2, .properties = ready}};
+  }
+};
+
+TEST(DuelWavesTest, BossesAlternateWithMapsAfterTheSecond) {
+  Campaign game;
+  RoomsPort::Use(std::make_unique<Room>());
+  ASSERT_TRUE(game.Play(1, GameMode::NORMAL, PlayMode::PM_PVP));
+  std::string order;
+  for (int map = 0; map < 7; ++map) {
+    size_t waves = 0;
+    for (Object* child : std::vector(Hub().Level().m_MapGroup->GetObject()->Children()))
+      if (child->Get<EndlessWave>()) {
+        ++waves;
+        child->Destroy();
+      }
+    order += waves == 3 ? 'm' : waves == 1 ? 'B' : '?';
+    IngameEntityManager::Instance()->SendMessageToAllEnemy({.Msg = MessageTypes::Msg_MoveOut});
+    ASSERT_TRUE(game.WaitFor([] { return !IngameEntityManager::Instance()->HasAnyEnemyLive(); }));
+    game.Steps(2);
+  }
+  EXPECT_EQ(order, "mmBmBmB");
+  RoomsPort::Use(nullptr);
+}
+
+TEST(DuelWavesTest, GarbageFromTheRoomIsNoListOfWaves) {
+  Campaign game;
+  RoomsPort::Use(std::make_unique<Room>());
+  ASSERT_TRUE(game.Play(1, GameMode::NORMAL, PlayMode::PM_PVP));
+  const auto* spawner = Scene::FindOne<EndlessPvPSpawner>();
+  ASSERT_TRUE(spawner);
+  const std::vector<int> good = spawner->CreateWaveList();
+  std::vector<int> read, unknownWave = good, unknownBoss = good, tooLong = good;
+  unknownWave.back() = 99999;
+  unknownBoss.front() = 0;
+  tooLong.push_back(good.back());
+  EXPECT_TRUE(spawner->ReadWaveList(ToData(good).Write(), read));
+  EXPECT_EQ(read, good);
+  for (const std::string& text : {std::string("[1, 2"), std::string("{}"), std::string("[]"),
+                                  ToData(unknownWave).Write(), ToData(unknownBoss).Write(), ToData(tooLong).Write()})
+    EXPECT_FALSE(spawner->ReadWaveList(text, read)) << text.substr(0, 40);
+  RoomsPort::Use(nullptr);
 }
 
 }

@@ -96,6 +96,7 @@ TEST_F(PlaythroughModes, BossesAndSeasons) {
   Hub().SPECIAL_EVENT_SELECTED_BOSS_ID = 1;
   Hub().WEEKLY_EVENT_LEVEL_SELECTED = 2;
   Profile().AddDuelTicket(100);
+  Profile().m_SelectedLevelAlien = 2; // the first with a boss
   using enum PlayMode;
   for (const auto& [mode, result] :
        {Case{PM_BOSS_MODE, UIID::BOSS_MODE_RESULT}, Case{PM_BOSS_EVENT_CHRISTMAS, UIID::BOSS_MODE_RESULT},

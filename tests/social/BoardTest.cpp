@@ -102,6 +102,12 @@ TEST_F(BoardTest, TheCampaignBoardDropsStrangersAndKeepsItsRows) {
   game.Wait(1);
   game.Picture("card");
   ASSERT_TRUE(Harness::IsOpen(UIID::POPUP_PROFILE));
+  ASSERT_TRUE(game.Tap("ShipDevices/Plate"));
+  game.Wait(0.6);
+  game.Picture("card-device");
+  EXPECT_TRUE(Harness::IsOpen(UIID::POPUP_DEVICE_ITEM_DETAILS));
+  game.Back();
+  game.Wait(0.6);
   ASSERT_TRUE(game.Tap("Switch"));
   game.Wait(0.6);
   game.Picture("card-back");

@@ -1,10 +1,14 @@
+#include "../online/OnlineSide.h"
 #include "../ui/HangarRoom.h"
 #include "engine/Pack.h"
 #include "engine/Web.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/FlagManager.h"
 #include "online/QuillorClient.h"
+#include "online/ServerLink.h"
 #include "online/ports/BackendPort.h"
+#include "online/ports/OnServer.h"
+#include "online/ports/SocialPort.h"
 #include "profile/ProfileManager.h"
 #include "social/Leaderboards.h"
 #include "social/PopupProfile.h"
@@ -98,6 +102,12 @@ TEST_F(BoardTest, TheCampaignBoardDropsStrangersAndKeepsItsRows) {
   game.Wait(1);
   game.Picture("card");
   ASSERT_TRUE(Harness::IsOpen(UIID::POPUP_PROFILE));
+  ASSERT_TRUE(game.Tap("ShipDevices/Plate"));
+  game.Wait(0.6);
+  game.Picture("card-device");
+  EXPECT_TRUE(Harness::IsOpen(UIID::POPUP_DEVICE_ITEM_DETAILS));
+  game.Back();
+  game.Wait(0.6);
   ASSERT_TRUE(game.Tap("Switch"));
   game.Wait(0.6);
   game.Picture("card-back");
@@ -135,6 +145,74 @@ TEST_F(BoardTest, ACardShowsWhateverAnotherPlayerSends) {
   card->ShowPlayer({}, "Exactly 15 long", "55555", "fr", {});
   game.Wait(0.1);
   EXPECT_EQ(Texts("PopupProfile", "PlayerName"), "Exactly 15 long ");
+}
+
+TEST_F(BoardTest, ADuellistNamesHimself) {
+  Settings::SetInt("CreatePvPName", 0);
+  Open(UIID::PVP_REGISTER_NAME);
+  game.Picture("name");
+  ASSERT_TRUE(game.Tap("InputName"));
+  TextInput::HearText("   ");
+  ASSERT_TRUE(game.Tap("ButtonSave"));
+  game.Wait(1);
+  EXPECT_TRUE(Harness::IsOpen(UIID::PVP_REGISTER_NAME));
+  ASSERT_TRUE(game.Tap("InputName"));
+  TextInput::HearText("Ada");
+  ASSERT_TRUE(game.Tap("ButtonSave"));
+  game.Wait(1);
+  EXPECT_FALSE(Harness::IsOpen(UIID::PVP_REGISTER_NAME));
+  EXPECT_EQ(Profile().m_pvp_name, "Ada");
+  EXPECT_EQ(Settings::GetInt("CreatePvPName"), 1);
+}
+
+struct TwoFriends : SocialPort {
+  static inline bool isLoggedIn = false;
+  bool IsLoggedIn() const override { return isLoggedIn; }
+  bool CanInvite() const override { return true; }
+  void Login(std::function<void(const SocialReply&)> onReply) override {
+    isLoggedIn = true;
+    PostToFrameLoop([onReply] { onReply({.result = Data::Table{{"id", "1234567"}, {"name", "Me"}}}); });
+  }
+  void Request(const std::string&, std::function<void(const SocialReply&)> onReply) override {
+    Data reply;
+    Data::Parse(R"({"data": [{"id": "77777", "name": "Ada"}, {"id": "88888", "name": "Bo"}]})", reply);
+    PostToFrameLoop([onReply, reply] { onReply({.result = reply}); });
+  }
+};
+
+TEST_F(BoardTest, FriendsAreListedAfterTheLogin) {
+  SocialPort::Use(std::make_unique<TwoFriends>());
+  Open(UIID::INVITE_FRIEND);
+  game.Picture("friends-login");
+  EXPECT_EQ(Texts("PopupInviteFriends", "DisplayName"), "");
+  ASSERT_TRUE(game.Tap("ButtonLogin"));
+  game.Wait(0.5);
+  game.Picture("friends");
+  EXPECT_EQ(Texts("PopupInviteFriends", "DisplayName"), "Ada Bo ");
+  SocialPort::Use(nullptr);
+}
+
+TEST_F(BoardTest, ABoardOfTheRealServerOpens) {
+  OnlineSide side;
+  SetFetcher({}); // the real one
+  const std::string address = side.StartServer();
+  const auto ada = side.Device(address);
+  bool isLoggedIn = false, isPushed = false;
+  ada->Login(Data::Table{{"name", "Ada"}, {"password", "secret"}},
+             [&](const ServerAnswer& answer) { isLoggedIn = bool(answer); });
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return isLoggedIn; }));
+  const QuillorClient::SaveRankingDataRequest<GameRankUserJson> row{QuillorClient::RequestType::PUSH_LEADERBOARD,
+                                                                    {ada->PlayerID(), Player("Ada", "vn", 12)}};
+  ada->Post("/api1/ozk/pack", Pack(ToData(row)), [&](const WebReply&) { isPushed = true; });
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return isPushed; }));
+
+  Settings::SetText("server", address);
+  BackendPort::Use(nullptr);
+  UseServer();
+  Open(UIID::GAME_RANKING_BOARD);
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return Texts("PopupGameRankingBoard", "RankNo") == "1ST ... "; }, 5));
+  game.Picture("board-server");
+  EXPECT_EQ(Texts("PopupGameRankingBoard", "PlayerName"), "Ada " + GameText(362) + " ");
 }
 
 }

@@ -1,0 +1,20 @@
+#include "social/PlayerAvatar.h"
+
+#include "core/EventManager.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "engine/Register.h"
+#include "profile/ProfileManager.h"
+
+REGISTER(PlayerAvatar)
+
+void PlayerAvatar::Created() {
+  EventManager::StartListening("MyAvatarLoaded", this, &PlayerAvatar::LoadPlayerAvatar);
+  LoadPlayerAvatar();
+}
+
+void PlayerAvatar::LoadPlayerAvatar() {
+  std::string file;
+  if (!Files::Read(ProfileManager::GetMyAvatarFilePath(), file)) return;
+  if (const Picture picture = Picture::FromFile("myAvatar", std::move(file))) Get<Image>()->SetPicture(picture);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "ui/base/UICanvas.h"
+
+// Asks for the name that opponents in duels see.
+class PopupRegisterName : public UICanvas {
+ public:
+  FIELDS(UICanvas, pvpPlayerName)
+  HANDLERS(UICanvas, SaveName)
+  void SaveName();
+  void OnClose() override { CloseScaled(); }
+
+ private:
+  Ref<TextInput> pvpPlayerName;
+};

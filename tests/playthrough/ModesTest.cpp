@@ -45,7 +45,7 @@ class PlaythroughModes : public testing::Test {
     game.Wait(5);
     game.Picture(name + "-result");
     ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
-    ASSERT_TRUE(game.WaitForScene("MainMenu"));
+    ASSERT_TRUE(game.WaitForScene(Mode().hasOwnMenu ? "AlienMenu" : "MainMenu"));
   }
   // Through the details, as the menu of the mode does.
   void Launch(PlayMode mode) {

@@ -121,3 +121,17 @@ TEST(LateBossesTest, ChristmasBossesDiveAndComeBack) {
     boss->Execute();
   }
 }
+
+TEST(LateBossesTest, EachWorldEndsWithItsOwnBoss) {
+  Stage stage;
+  for (int world = 1; world <= 40; ++world) {
+    const Data& level = Templates::Get("levels/Level_" + std::to_string(5 * world));
+    const auto sends = [](const Data& node, const std::string& boss) {
+      return std::ranges::any_of(node.Rows(),
+                                 [&boss](const auto& part) { return part.second["m_SpawnerObject"] == boss; });
+    };
+    const std::string boss = "Boss" + std::to_string(world);
+    EXPECT_TRUE(std::ranges::any_of(level["children"].Items(), [&](const Data& node) { return sends(node, boss); }))
+        << boss;
+  }
+}

@@ -2,7 +2,6 @@
 
 #include "combat/bosses/BigBoss.h"
 #include "combat/bosses/Boss5BeamGun.h"
-#include "combat/bosses/BossWeapon.h"
 #include "combat/enemies/EyeEnemies.h"
 #include "combat/entities/AIController.h"
 #include "combat/entities/CharacterStates.h"
@@ -13,7 +12,6 @@
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
-#include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -87,12 +85,12 @@ class Boss2 : public ArmouredBoss {
 };
 REGISTER(Boss2)
 
-// What boss 2 fires, and whose warning begins with it. The first stage has the first two of these.
+// What the wheel fires, and whose warning begins with it. The first two belong to its first stage.
 struct Attack {
   std::vector<int> guns, warned;
   size_t next;
 };
-const Attack kSkills[] = {{{0, 1, 2}, {}, 1}, {{3, 4, 5}, {0, 1, 2}, 0}, {{6, 7}, {}, 3}, {{8}, {}, 2}};
+const Attack kAttacks[] = {{{0, 1, 2}, {}, 1}, {{3, 4, 5}, {0, 1, 2}, 0}, {{6, 7}, {}, 3}, {{8}, {}, 2}};
 constexpr size_t kBigSideGuns = 2;
 constexpr int kPlates[] = {9, 10, 11};
 
@@ -130,13 +128,13 @@ void Boss2::OnWeaponRunning() {
   if (IsHoldingFire || IsDead()) return; // on its way in, and while it transforms
   m_WaitingNextShootTime -= Time::Delta;
   if (m_WaitingNextShootTime < 0.7 && m_CurrentSkillIndex == kBigSideGuns && !std::exchange(IsPreFiring, true))
-    for (const int gun : kSkills[kBigSideGuns].guns) m_MainParts[gun]->PlayPrefireEffect();
+    for (const int gun : kAttacks[kBigSideGuns].guns) m_MainParts[gun]->PlayPrefireEffect();
   if (m_WaitingNextShootTime > 0) return;
   m_WaitingNextShootTime = 3;
-  const Attack& skill = kSkills[m_CurrentSkillIndex];
+  const Attack& skill = kAttacks[m_CurrentSkillIndex];
   for (const int gun : skill.guns) FireGun(size_t(gun));
   for (const int gun : skill.warned) m_MainParts[gun]->PlayPrefireEffect();
-  if (!HasLost(kSkills[skill.next].guns)) m_CurrentSkillIndex = skill.next;
+  if (!HasLost(kAttacks[skill.next].guns)) m_CurrentSkillIndex = skill.next;
   IsPreFiring = false;
 }
 
@@ -209,7 +207,7 @@ class Boss3 : public ArmouredBoss {
 REGISTER(Boss3)
 
 constexpr int kEye = 121, kMissileGuns = 3; // and the one after it
-constexpr int kEyeStrength = 1173;          // there are six of them
+constexpr int kEyeStrength = 1195;          // a gun: there are six of them
 
 struct Boss3MissileState : CharacterState<Boss3MissileState, &Boss3::OnStartMissileState,
                                           &Boss3::OnShootingMissileState, &Boss3::OnExitMissileState> {};
@@ -458,7 +456,9 @@ void Boss5::OnStartTransform() {
 
 Routine Boss5::OnTransform() {
   m_Image->TriggerAnim("State_2");
-  co_await Yielders::InFight(2);
+  co_await Yielders::InFight(0.6);
+  m_Image->SetSprite(Picture("boss_5_open"));
+  co_await Yielders::InFight(1.4);
   for (const int gun : {0, 1}) Expose(*m_MainParts[gun], 15, SMALL_BAR);
   for (const int gun : {2, 3}) Expose(*m_MainParts[gun], 15);
   Expose(*m_MainParts[kSecondCenterGun], 40);

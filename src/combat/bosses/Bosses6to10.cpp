@@ -169,7 +169,7 @@ REGISTER(Boss8)
 // Behind its covers more guns wait, which come out one by one. All players of the world may share it.
 class Boss9 : public BigBoss {
  public:
-  FIELDS(BigBoss)
+  FIELDS(BigBoss, _Cover1, _Cover2)
   GUNS(.place = {0, 5}, .gate = 6, .isTimedFromOpen = true,
        .groups = {{.id = 1, .guns = {{0, 40}}, .headStart = 0.5},
                   {.id = 2, .guns = {{1, 15}, {2, 15}, {3, 15}, {4, 15}}, .hurry = 0.8},
@@ -179,7 +179,7 @@ class Boss9 : public BigBoss {
                   {.id = 42, .guns = {{8, 7}}, .headStart = 0.8, .then = {43}},
                   {.id = 43, .guns = {{9, 7}}, .headStart = 0.8, .then = {44}},
                   {.id = 44, .guns = {{10, 7}}, .headStart = 0.8}},
-       .phases = {{0, {1, 2, 31, 32}}, {.opens = {41}, .without = {5, 6}, .change = "open"}}, .hidden = {7, 8, 9, 10})
+       .phases = {{0, {1, 2, 31, 32}}}, .hidden = {7, 8, 9, 10})
   void FirstFrame() override {
     BigBoss::FirstFrame();
     if (Profile().GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT)
@@ -189,8 +189,14 @@ class Boss9 : public BigBoss {
  protected:
   void OnGunFallen(int gun) override {
     if (gun == 5) m_Schedule.Hurry(32, 0.8);
-    if ((gun == 5 || gun == 6) && HasLost({5, 6})) m_Schedule.Hurry(2, 0.7);
+    if ((gun != 5 && gun != 6) || !HasLost({5, 6})) return;
+    m_Schedule.Hurry(2, 0.7);
+    _Cover1->Play("open", false);
+    _Cover2->Play("open", false, [this] { m_Schedule.Open(41); });
   }
+
+ private:
+  Ref<Animator> _Cover1, _Cover2;
 };
 REGISTER(Boss9)
 

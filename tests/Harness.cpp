@@ -15,6 +15,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
+#include "online/ports/AdsPort.h"
+#include "online/ports/StorePort.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 
@@ -80,6 +82,8 @@ void Harness::Kill() {
 
 Harness::~Harness() {
   App::Close();
+  AdsPort::Use(nullptr); // a test's own settings may have chosen others
+  StorePort::Use(nullptr);
   Clock::UseDevice();
   SetFetcher({});
 }

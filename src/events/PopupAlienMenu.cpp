@@ -1,5 +1,6 @@
 #include "events/PopupAlienMenu.h"
 
+#include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/App.h"
 #include "engine/Register.h"
@@ -7,12 +8,24 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
+#include "online/DateTimeManager.h"
+#include "online/FirebaseManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/menus/PopupGiftCode.h"
 
 REGISTER(PopupAlienMenu)
+
+namespace {
+
+std::string PrizeCode() { return Profile().m_FacebookID + "," + PlayerProfile::GetWeekOfYearString(); }
+// The same week comes again next year.
+std::string PrizeMark() { return PrizeCode() + "," + std::to_string(DateTimeManager::Now().Year()); }
+
+}
 
 void PopupAlienMenu::Setup() {
   const PlayerProfile& profile = Profile();
@@ -23,6 +36,34 @@ void PopupAlienMenu::Setup() {
   m_ButtonClaim->IsInteractable = !isClaimed && profile.IsCurrentWeeklyEventQuestComplete();
   m_ClaimText->Set(GameText(isClaimed ? 186 : 150));
   Tick(m_TextTimeEnd, WeeklyEventManager::GetCountdown);
+  LookForPrize();
+}
+
+void PopupAlienMenu::LookForPrize() {
+  m_ButtonClaimTop->SetActive(false);
+  if (!ProfileManager::Instance()->IsLoggedInFB() || Profile().GiftCodeCheckExist(PrizeMark())) return;
+  FirebaseManager::Instance()->GetDatabaseManager()->GetGiftDataUser<ItemGiftPackage>(
+      PrizeCode(), [self = Ref<PopupAlienMenu>(this)](const ItemGiftPackage* prize) {
+        if (self) self->m_ButtonClaimTop->SetActive(prize && !prize->listItem.empty());
+      });
+}
+
+void PopupAlienMenu::OnClaimTop() {
+  if (!ProfileManager::Instance()->IsLoggedInFB() || Profile().GiftCodeCheckExist(PrizeMark())) return;
+  m_ButtonClaimTop->SetActive(false);
+  EventManager::TriggerEvent("ShowIAPLoading");
+  const auto onTaken = [self = Ref<PopupAlienMenu>(this)](bool, const ItemGiftPackage* prize) {
+    ItemPackageList items = prize ? PopupGiftCode::SoundItems(*prize) : ItemPackageList();
+    if (items.empty()) {
+      Hub().CloseIAPLoading();
+      if (self) self->LookForPrize();
+      return;
+    }
+    PopupGiftCode::Grant(PrizeMark(), std::move(items));
+    AnalyticsManager::LogAlienClaimTopRankingReward();
+    if (self) self->OnClose();
+  };
+  FirebaseManager::Instance()->GetDatabaseManager()->TakeGift(PrizeCode(), onTaken);
 }
 
 void PopupAlienMenu::OnClaim() {

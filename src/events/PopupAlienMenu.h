@@ -6,17 +6,20 @@
 // The weekly event: the points that the week asks for, and the ways to its levels, its shop and its ranking.
 class PopupAlienMenu : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Progress, m_TextTimeEnd, m_ButtonClaim, m_ClaimText)
-  HANDLERS(UICanvas, Setup, OnClaim, OnPlay, OnOpenShop, OnOpenRank)
+  FIELDS(UICanvas, m_Progress, m_TextTimeEnd, m_ButtonClaim, m_ClaimText, m_ButtonClaimTop)
+  HANDLERS(UICanvas, Setup, OnClaim, OnClaimTop, OnPlay, OnOpenShop, OnOpenRank)
 
   void Setup();
-  void OnClaim(); // once a week
+  void OnClaim();    // once a week
+  void OnClaimTop(); // the prize of last week's best
   void OnPlay();
   void OnOpenShop();
   void OnOpenRank();
 
  private:
+  void LookForPrize();
+
   Ref<UIProgressBar> m_Progress;
   Ref<Text> m_TextTimeEnd, m_ClaimText;
-  Ref<Button> m_ButtonClaim;
+  Ref<Button> m_ButtonClaim, m_ButtonClaimTop;
 };

@@ -6,6 +6,7 @@
 #include "events/EventShop.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
+#include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
@@ -136,6 +137,33 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
       game.Picture("menu-season-" + std::to_string(int(row.season)));
     }
   }
+}
+
+TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
+  struct {
+    int day, hour;
+    bool isOpen;
+  } const cases[] = {{13, 0, true}, {16, 22, true}, {16, 23, false}, {19, 12, false}, {20, 0, true}}; // a Monday first
+  for (const auto& row : cases) {
+    Go(DateTime(2024, 5, row.day, row.hour));
+    EXPECT_EQ(WeeklyEventManager::IsInAlienModeEvent(), row.isOpen) << row.day << " " << row.hour;
+  }
+  PlayerProfile& profile = Profile();
+  profile.AddCurrentWeeklyEventItem(800, PlayerProfile::GetWeekOfYearString());
+  OpenPopup(UIID::POPUP_ALIEN_MENU);
+  game.Wait(0.5);
+  ASSERT_TRUE(game.Tap("ButtonClaim"));
+  FindScreen(UIID::POPUP_ALIEN_MENU)->Call("OnClaim");
+  EXPECT_EQ(HeldOf(Item::ALIEN_COIN).ToInt(), 200);
+  game.Wait(1);
+  ASSERT_TRUE(game.Tap("ButtonPlay"));
+  ASSERT_TRUE(game.WaitForScene("AlienMenu"));
+  game.Wait(1.5);
+  game.Picture("alien-map");
+  ASSERT_TRUE(game.Tap("LevelSample"));
+  game.Wait(1);
+  game.Picture("alien-details");
+  EXPECT_TRUE(game.IsOpen(UIID::MAP_DETAILS));
 }
 
 }

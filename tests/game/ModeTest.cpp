@@ -33,7 +33,7 @@ TEST(ModeTest, DetailsAndPauseTellWhatIsPlayed) {
         Case{PM_ENDLESS, "ENDLESS MODE", "PanelEndlessMission ", ""},
         Case{PM_BOSS_MODE, "BOSS FIGHT", "PanelBossModeMission PanelBossModeInfo ",
              "PanelBossModeMission PanelBossModeInfo "},
-        Case{PM_ALIEN, "LEVEL 1", "PanelCampaignMissionAlien ", ""},
+        Case{PM_ALIEN, "LEVEL 1", "PanelCampaignMissionAlien PanelButtonSelectAlienMode ", ""},
         Case{PM_EVENT_LOST_RING, "RING GUARDIAN 1", "PanelLostRingBossMission ", "PanelLostRingBossMission "}}) {
     Profile().SetPlayMode(mode);
     auto* popup = root->Get<PopupMapDetails>(UIID::MAP_DETAILS);

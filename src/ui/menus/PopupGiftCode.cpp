@@ -28,8 +28,10 @@ std::string LowerCase(std::string text) {
   return text;
 }
 
+}
+
 // What comes from outside is given only when it can be true.
-ItemPackageList SoundItems(const ItemGiftPackage& gift) {
+ItemPackageList PopupGiftCode::SoundItems(const ItemGiftPackage& gift) {
   ItemPackageList items;
   for (const ItemPackage& item : gift.listItem) {
     const bool isSound = item.item >= Item::GOLD && item.item <= Item::EVENT_DARK_METAL && !item.isRandomAmount &&
@@ -43,7 +45,7 @@ ItemPackageList SoundItems(const ItemGiftPackage& gift) {
 }
 
 // The hub shows the gift when its loading screen goes. It is the player's whatever becomes of the popup.
-void Grant(const std::string& code, ItemPackageList items) {
+void PopupGiftCode::Grant(const std::string& code, ItemPackageList items) {
   static IAPPackage pack; // which the hub goes on showing
   pack = IAPPackage(0, "", 0, 0, IAP_TYPE::NORMAL, kTitle);
   pack.m_ItemPackages = std::move(items);
@@ -52,8 +54,6 @@ void Grant(const std::string& code, ItemPackageList items) {
     ProfileManager::Instance()->ProcessItemPack(*item, PACK_SOURCE::GIFT_CODE, true, 0);
   Hub().currentIPAPackage = &pack;
   EventManager::TriggerEvent("HideIAPLoading");
-}
-
 }
 
 void PopupGiftCode::ShowPanel(const Ref<Object>& shown) {

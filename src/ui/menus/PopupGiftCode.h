@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "data/ItemPackage.h"
 #include "engine/Controls.h"
 #include "ui/base/UICanvas.h"
 
@@ -17,6 +18,9 @@ class PopupGiftCode : public UICanvas {
   void OnInsert() { ShowPanel(m_PanelInsert); }
   void Send();
   void OnClose() override { CloseScaled(); }
+
+  static ItemPackageList SoundItems(const ItemGiftPackage& gift);
+  static void Grant(const std::string& code, ItemPackageList items); // and marks the code as used
 
  private:
   void ShowPanel(const Ref<Object>& shown);

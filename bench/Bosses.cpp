@@ -2,13 +2,9 @@
 // and the longest while in which nothing happens. build/bosses keeps its moments. BOSSES="25 BossMini24" fights these
 // only.
 
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <cstdio>
 #include <cstdlib>
 #include <sstream>
-#include <thread>
 
 #include "Figure.h"
 #include "Pilot.h"
@@ -16,7 +12,6 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/weapons/MainPart.h"
-#include "engine/Files.h"
 #include "engine/Strip.h"
 #include "engine/Time.h"
 #include "game/Campaign.h"
@@ -101,26 +96,12 @@ std::vector<std::string> Names() {
 
 FIGURE(bosses_out_of_bounds, 0) {
   const std::vector<std::string> names = Names();
-  const std::string saves = Files::Saves();
-  const size_t count = std::max(std::thread::hardware_concurrency() / 2, 1u);
-  std::fflush(stdout);
-  for (size_t first = 0; first < count; ++first) {
-    if (fork()) continue;
-    Files::SetSaves(saves + "/boss" + std::to_string(first));
-    std::freopen("/dev/null", "w", stderr); // the game's log lines
-    int bad = 0;
-    for (size_t i = first; i < names.size(); i += count) {
-      const Duel duel = Fight(names[i]);
-      const bool isGood = duel.seconds >= kShortest && duel.seconds <= kLongest && duel.silence <= kSilence;
-      bad += !isGood;
-      std::printf("boss %s: %.0f s, quiet for %.1f s at most, %d hits taken, %d ships lost (%d at one blow)%s\n",
-                  names[i].c_str(), duel.seconds, duel.silence, duel.hits, duel.losses, duel.blows,
-                  isGood ? "" : " (OUT OF BOUNDS)");
-      std::fflush(stdout);
-    }
-    _exit(bad);
-  }
-  int bad = 0;
-  for (int state; wait(&state) > 0;) bad += WEXITSTATUS(state);
-  return bad;
+  return InProcesses(names.size(), [&names](size_t i) {
+    const Duel duel = Fight(names[i]);
+    const bool isGood = duel.seconds >= kShortest && duel.seconds <= kLongest && duel.silence <= kSilence;
+    std::printf("boss %s: %.0f s, quiet for %.1f s at most, %d hits taken, %d ships lost (%d at one blow)%s\n",
+                names[i].c_str(), duel.seconds, duel.silence, duel.hits, duel.losses, duel.blows,
+                isGood ? "" : " (OUT OF BOUNDS)");
+    return !isGood;
+  });
 }

@@ -26,4 +26,8 @@ double Now(Count count);
 // Of one call: the best of several rounds, because others use the machine too.
 double Milliseconds(Count count, int calls, const std::function<void()>& call);
 
+// Does the jobs 0 to count - 1 on half of the cores, each core in a process and with saves of its own, and adds up what
+// they give.
+int InProcesses(size_t count, const std::function<int(size_t job)>& work);
+
 size_t Allocations(); // since the start of the program

@@ -12,17 +12,14 @@
 #include <thread>
 
 #include "Figure.h"
-#include "combat/entities/IngameEntityManager.h"
+#include "StrongPilot.h"
 #include "combat/entities/ItemManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
-#include "data/PartType.h"
-#include "engine/Camera.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/Campaign.h"
-#include "profile/MachinePart.h"
 
 namespace {
 
@@ -35,23 +32,6 @@ struct Flight {
   int kills, hits, drops;
 };
 
-// Stays low and sways below an enemy: a boss is hit at its guns, which are left and right of its middle.
-void Steer(Campaign& game) {
-  const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
-  const double target = enemies.empty() ? 0 : enemies.back()->Position().x;
-  const double sway = 1.5 * std::sin(2 * Hub().GetInStageTime());
-  game.Move({std::clamp(Camera::ToView({target + sway, 0}).x, 0.05, 0.95), 0.2});
-}
-
-// Machines at their highest level, and as many lives as it takes: the pilot dodges nothing.
-void GiveStrongShip() {
-  PlayerProfile& profile = Profile();
-  profile.m_MaxReviveTime = 1000;
-  profile.SetControlMode(0); // the ship goes where the finger is
-  for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
-    for (const auto& part : *profile.GetAllMachinePart(type)) part->level = 160;
-}
-
 Flight Fly(Campaign& game, int level, GameMode mode) {
   Flight flight{};
   const double start = Now(Count::WORK);
@@ -61,16 +41,9 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
   const int killed = profile.GetTotalDestroyedEnemy();
   std::set<int> drops;
   BigNumber hp = ship.GetHP();
-  game.Press({0.5, 0.2});
+  StrongPilot pilot(game);
   while (!Hub().IsWon() && !Hub().IsLoss() && Hub().GetInStageTime() < kPatience) {
-    Steer(game);
-    game.Steps(1);
-    if (Hub().IsPreLoseGame()) {
-      Hub().Revive();
-      game.Release();
-      game.Steps(1);
-      game.Press({0.5, 0.2});
-    }
+    pilot.Step();
     if (ship.GetHP() < hp) ++flight.hits;
     hp = ship.GetHP();
     for (const auto& item : ItemManager::Instance()->GetActiveItems())
@@ -107,7 +80,7 @@ Total FlyAll() {
     Files::SetSaves(saves + "/" + std::to_string(i));
     std::freopen("/dev/null", "w", stderr); // the game's log lines
     Campaign game;
-    GiveStrongShip();
+    StrongPilot::GiveShip();
     for (int job; (job = board.next++) < count;) {
       const int level = job / kModes * step + 1;
       board.flights[job] = Fly(game, level, GameMode(job % kModes));

@@ -1,9 +1,12 @@
+#include <sys/wait.h>
 #include <time.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <string_view>
+#include <thread>
 #include <vector>
 
 #include "Figure.h"
@@ -51,6 +54,26 @@ double Milliseconds(Count count, int calls, const std::function<void()>& call) {
     best = std::min(best, (Now(count) - start) / calls);
   }
   return best;
+}
+
+int InProcesses(size_t count, const std::function<int(size_t job)>& work) {
+  const std::string saves = Files::Saves();
+  const size_t processes = std::max(std::thread::hardware_concurrency() / 2, 1u);
+  std::fflush(stdout);
+  for (size_t first = 0; first < processes; ++first) {
+    if (fork()) continue;
+    Files::SetSaves(saves + "/" + std::to_string(first));
+    std::freopen("/dev/null", "w", stderr); // the game's log lines
+    int sum = 0;
+    for (size_t job = first; job < count; job += processes) {
+      sum += work(job);
+      std::fflush(stdout);
+    }
+    _exit(sum);
+  }
+  int sum = 0;
+  for (int state; wait(&state) > 0;) sum += WEXITSTATUS(state);
+  return sum;
 }
 
 // With a word: only the figures that have it in their names.

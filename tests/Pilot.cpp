@@ -6,8 +6,10 @@
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
 #include "combat/weapons/Bullet.h"
+#include "combat/weapons/LaserBeams.h"
 #include "engine/Camera.h"
 #include "engine/Time.h"
+#include "engine/Visuals.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
@@ -26,17 +28,30 @@ void Pilot::Look() {
     seen[who] = position;
     m_Dangers.push_back({position, way / (kReaction * Time::kStep), radius, weight});
   };
-  for (Object* root : Scene::Roots())
+  for (Object* root : Scene::Roots()) {
     for (const Bullet* bullet : root->GetAllInChildren<Bullet>(false))
       if (bullet->IsActive() && bullet->GetTargetType() == IngameType::MAIN_FIGHTER &&
           Camera::Sees(bullet->Position(), 1))
         add(bullet, bullet->Position(), 1.1);
+    for (const Beam* beam : root->GetAllInChildren<Beam>(false)) AddBeam(*beam);
+  }
   for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
     if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) {
       const bool isRocket = dynamic_cast<const EnemyRocket*>(enemy); // which takes the whole ship
       add(enemy, enemy->Position(), isRocket ? 2.6 : 2.2, isRocket ? 12 : 1);
     }
   m_Seen = std::move(seen);
+}
+
+// From its warning on. It has no speed: where it turns to isn't known.
+void Pilot::AddBeam(const Beam& beam) {
+  const Line* line = beam.GetInChildren<Line>();
+  if (!line || !line->IsActive() || line->Width <= 0 || line->Points.size() < 2) return;
+  const auto place = [line](Vec2 point) { return line->IsInWorldSpace ? point : line->GetObject()->ToWorld(point); };
+  const Vec2 from = place(line->Points.front()), way = place(line->Points.back()) - from;
+  for (double along = 0; along < way.Length(); along += 1)
+    if (const Vec2 point = from + way.Normalized() * along; Camera::Sees(point, 1))
+      m_Dangers.push_back({point, {}, 1.3, 1});
 }
 
 // How near anything comes within the next second, on the way to the place.

@@ -4,6 +4,8 @@
 
 #include "Harness.h"
 
+class Beam;
+
 // Flies as a careful player would: aims at what is above, picks up what is near, and keeps out of the way of shots.
 class Pilot {
  public:
@@ -17,6 +19,7 @@ class Pilot {
     double radius, weight;
   };
   void Look();
+  void AddBeam(const Beam& beam);
   double RiskAt(Vec2 place, Vec2 ship) const;
   Vec2 Wish(Vec2 ship) const;
 

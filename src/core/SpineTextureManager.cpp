@@ -1,11 +1,15 @@
 #include "core/SpineTextureManager.h"
 
+#include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 
 REGISTER(SpineTextureManager)
 
 namespace {
+
+constexpr double kBackgroundPatience = 5; // seconds
 
 Ref<SpineTextureManager> g_Instance;
 
@@ -69,6 +73,19 @@ const Material* SpineTextureManager::GetBackgroundMaterial(int map) { return Bac
 
 void SpineTextureManager::UnloadBackgroundMaterialByName(int map) {
   if (Material* material = Background(map)) material->texture = {};
+}
+
+Wait SpineTextureManager::WaitForBackground(int map) {
+  return Until([this, map, start = Time::RealNow] {
+    const Material* material = Background(map);
+    if (material && material->texture) return true;
+    if (Time::RealNow - start > kBackgroundPatience) {
+      Log::Error("The background of world " + std::to_string(map) + " can't be loaded.");
+      return true;
+    }
+    LoadBackgroundMaterialByName(map);
+    return false;
+  });
 }
 
 Material* SpineTextureManager::Background(int map) {

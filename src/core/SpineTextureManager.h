@@ -36,6 +36,8 @@ class SpineTextureManager : public Component {
   // Keeps its address. Null for a map without a background.
   const Material* GetBackgroundMaterial(int map);
   void UnloadBackgroundMaterialByName(int map);
+  // Requests it until it's bound, though not for ever: a level without its sky is better than none.
+  Wait WaitForBackground(int map);
   // A drawing by the path of its file; its name is the path's last part. Tests false when there is none.
   static Picture LoadTextureFromBytesFile(std::string_view path);
 

@@ -17,6 +17,7 @@ struct AllBossConfigData {
   int version = 1;
   std::vector<BossConfigData> bossConfigs;
   RECORD(version, bossConfigs)
+  static AllBossConfigData Read(); // assets/data/bc.json
   void Add(BossConfigData config) { bossConfigs.push_back(std::move(config)); }
   const std::string& GetBossPrefabByID(int id) const;
 };
@@ -35,7 +36,8 @@ class PvPAllWaveConfig {
   std::vector<PvPWaveConfig> waves;
   RECORD(num, waves)
 
-  void Load(); // after the waves have been read
+  static PvPAllWaveConfig Read(); // assets/data/pvp_config.json
+  void Load();                    // after the waves have been read
   void AddWave(int, PvPWaveConfig wave) { waves.push_back(std::move(wave)); }
   const std::vector<const PvPWaveConfig*>& GetWavesByWorld(int world) const;
   const PvPWaveConfig* GetRandomWaveByWorld(int world) const;

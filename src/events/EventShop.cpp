@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
+#include "engine/Files.h"
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
@@ -13,6 +14,7 @@
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "ui/base/Price.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 
@@ -23,7 +25,7 @@ struct OfferRow {
   int amount, price;
   int id = 0; // of the machine, the card or the device
   bool oneTime = false;
-  const char* report = ""; // the name under which Christmas trades are counted
+  const char* report = "";
 };
 
 constexpr OfferRow kChristmas[] = {{GOLD, 25000, 10, 0, false, "Gold"},
@@ -64,11 +66,32 @@ std::span<const OfferRow> RowsOf(GAME_EVENT_TYPE event) {
 
 bool IsPiece(Item item) { return item == MAIN_PIECE || item == SUB_PIECE || item == CORE_PIECE; }
 
-// Pieces of any machine become those of a certain one.
-ItemPackage Drawn(ItemPackage item) {
-  if (item.item == RANDOM_PIECE) item.item = Hub().GetRandomDevicePieceItem();
-  if (IsPiece(item.item) && item.id2 <= 0) item.id2 = Hub().GetRandomPieceIDByPart(item.item, false);
-  return item;
+// Of what an offer gives.
+std::string NameOf(Item item) {
+  switch (item) {
+    case GOLD: return GameText(988);
+    case MAIN_PIECE: return GameText(770);
+    case SUB_PIECE: return GameText(771);
+    case CORE_PIECE: return GameText(772);
+    case RANDOM_PIECE: return GameText(303);
+    case NORMAL_BOX: return GameText(1362);
+    case EPIC_BOX: return GameText(220);
+    case DEVICE_BOX: return GameText(578);
+    case LEGEND_BOX: return GameText(447);
+    case LEGEND_BOX_KEY: return GameText(1363);
+    case SPIN_TICKET: return GameText(216);
+    case GOLDEN_TICKET: return GameText(407);
+    case BOSS_DUEL_TICKET: return GameText(1364);
+    case ION_ONE: return GameText(1365);
+    case CARD: return GameText(232);
+    case DEVICE_ITEM: return GameText(601);
+    default: return "";
+  }
+}
+
+// The name under which a Christmas trade is counted.
+std::string ReportOf(const TradingOffer& offer) {
+  return std::ranges::find(kChristmas, offer.item.item, &OfferRow::item)->report;
 }
 
 ItemPackage Pieces(Item kind, int amount, int machine) {
@@ -83,13 +106,27 @@ void EventShop::Setup() {
   packages.clear();
   int ordinary = 0, oneTime = 0;
   for (const OfferRow& row : RowsOf(eventID)) {
-    EventShopPackage offer{
-        .id = row.oneTime ? ++oneTime : ++ordinary, .price = row.price, .oneTime = row.oneTime, .report = row.report};
+    TradingOffer offer{.id = row.oneTime ? ++oneTime : ++ordinary, .price = row.price, .isOneTime = row.oneTime};
     offer.item = ItemPackage(row.item, row.amount);
     (row.item == DEVICE_ITEM ? offer.item.id4 : offer.item.id2) = row.id;
     if (row.item == CARD) offer.item.id3 = 1; // its level
     packages.push_back(std::move(offer));
   }
+  const ProfileManager* service = ProfileManager::Instance();
+  if (service && service->GetMyProfile()) CheckEdition();
+}
+
+// When an event comes again, its packs can be bought again, and its bosses are back.
+void EventShop::CheckEdition() const {
+  constexpr const char* kSeen = "game_event_time";
+  const int edition = GameEventManager::Instance()->GetEdition();
+  const bool isLostRing = eventID == GAME_EVENT_TYPE::LOST_RING;
+  if ((!isLostRing && eventID != GAME_EVENT_TYPE::DARK_RISE) || Settings::GetInt(kSeen) >= edition) return;
+  const GameData& data = GameManager::GameData();
+  for (const auto& pack : isLostRing ? data.GetLostRingSalePackage() : data.GetDarkMetalSalePackage())
+    ProfileManager::Instance()->ClearBoughtLimitedPackageTime(pack->productID);
+  if (isLostRing) Profile().ClearLostRingBoss();
+  Settings::SetInt(kSeen, edition);
 }
 
 Item EventShop::GetCurrency() const {
@@ -97,33 +134,32 @@ Item EventShop::GetCurrency() const {
   return season ? season->item : ENERGY_STONE;
 }
 
-bool EventShop::IsBought(const EventShopPackage& offer) const {
-  return offer.oneTime && Profile().IsBoughtOnetimeEventItem(eventID, offer.id);
+bool EventShop::IsBought(const TradingOffer& offer) const {
+  return offer.isOneTime && Profile().IsBoughtOnetimeEventItem(eventID, offer.id);
 }
 
-std::optional<ItemPackage> EventShop::Trade(const EventShopPackage& offer) {
-  if (IsBought(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return {};
-  const ItemPackage goods = Drawn(offer.item);
+bool EventShop::Trade(const TradingOffer& offer, const ItemPackage& item) {
+  if (IsBought(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return false;
   WriteDown(offer);
-  ProfileManager::Instance()->ProcessItemPack(goods, PACK_SOURCE::EVENT, true);
+  ProfileManager::Instance()->ProcessItemPack(item, PACK_SOURCE::EVENT, true);
   EventManager::TriggerEvent("UpdateStatus");
-  return goods;
+  return true;
 }
 
-void EventShop::WriteDown(const EventShopPackage& offer) {
-  if (offer.oneTime) Profile().AddBoughtOnetimeEventItem(eventID, offer.id);
+void EventShop::WriteDown(const TradingOffer& offer) {
+  if (offer.isOneTime) Profile().AddBoughtOnetimeEventItem(eventID, offer.id);
   using enum GAME_EVENT_TYPE;
-  if (eventID == CHRISMAS && !offer.oneTime) AnalyticsManager::LogTradingChristmasItem(offer.report);
-  if (eventID == CHRISMAS && offer.oneTime) AnalyticsManager::LogTradingOneTimeChristmasItem(offer.report);
-  if (eventID == HALLOWEEN && !offer.oneTime) AnalyticsManager::LogTradingHalloween(offer.id);
-  if (eventID == HALLOWEEN && offer.oneTime) AnalyticsManager::LogTradingOneTimeHalloween(offer.id);
+  if (eventID == CHRISMAS && !offer.isOneTime) AnalyticsManager::LogTradingChristmasItem(ReportOf(offer));
+  if (eventID == CHRISMAS && offer.isOneTime) AnalyticsManager::LogTradingOneTimeChristmasItem(ReportOf(offer));
+  if (eventID == HALLOWEEN && !offer.isOneTime) AnalyticsManager::LogTradingHalloween(offer.id);
+  if (eventID == HALLOWEEN && offer.isOneTime) AnalyticsManager::LogTradingOneTimeHalloween(offer.id);
   if (eventID == LOST_RING || eventID == DARK_RISE) AnalyticsManager::LogTradingLostRingItem(offer.id);
 }
 
 EventAlienModeShop::EventAlienModeShop() : EventShop(GAME_EVENT_TYPE::NONE) {}
 
 void EventAlienModeShop::Add(const ItemPackage& item, int price) {
-  packages.push_back({.id = int(packages.size()) + 1, .price = price, .item = item});
+  packages.push_back({.id = int(packages.size()) + 1, .price = price, .item = item, .isOneTime = true});
 }
 
 void EventAlienModeShop::Setup() {
@@ -165,11 +201,27 @@ void EventAlienModeShop::ResetShopItem() {
   Setup();
 }
 
-bool EventAlienModeShop::IsBought(const EventShopPackage& offer) const {
+bool EventAlienModeShop::IsBought(const TradingOffer& offer) const {
   return Profile().IsBoughtWeeklyEventItem(offer.id, int(WeeklyEvent::ALIEN_MODE));
 }
 
-void EventAlienModeShop::WriteDown(const EventShopPackage& offer) {
+void EventAlienModeShop::WriteDown(const TradingOffer& offer) {
   Profile().TickBoughtEventShop(offer.id, int(WeeklyEvent::ALIEN_MODE));
   AnalyticsManager::LogAlienShopClickBuy(offer.item.GetAmount(), offer.item.item);
+}
+
+void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPackage>& sample,
+                const std::shared_ptr<EventShop>& shop) {
+  const std::vector<TradingOffer> offers = shop ? shop->GetPackages() : std::vector<TradingOffer>();
+  FillList(rows, sample, offers.size(), [&](UITradingPackage& row, int i) {
+    TradingOffer offer = offers[size_t(i)];
+    offer.description = NameOf(offer.item.item);
+    row.Setup(offer, {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
+                      .isEnough =
+                          [shop](int price) {
+                            return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
+                          },
+                      .isBought = [shop, offer](int) { return shop->IsBought(offer); },
+                      .trade = [shop, offer](int, int, const ItemPackage& item) { shop->Trade(offer, item); }});
+  });
 }

@@ -1,39 +1,33 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
-#include "data/ItemPackage.h"
+#include "shop/TradingRows.h"
 
 enum class GAME_EVENT_TYPE;
 
-// One thing that an event's currency buys.
-struct EventShopPackage {
-  int id = 0, price = 0;
-  ItemPackage item;     // pieces of machine 0 or -1 are of any that the draw brings
-  bool oneTime = false; // once for each player; these are numbered on their own
-  const char* report = "";
-};
-
-// The shop of a seasonal event. What it sells is a table in its source.
+// The shop of a seasonal event, or of a mode with a currency of its own. What it sells is a table in its source.
 class EventShop {
  public:
   explicit EventShop(GAME_EVENT_TYPE type) : eventID(type) {}
   virtual ~EventShop() = default;
   virtual void Setup();
   virtual void ResetShopItem() {} // draws new offers
-  const std::vector<EventShopPackage>& GetPackages() const { return packages; }
+  const std::vector<TradingOffer>& GetPackages() const { return packages; }
   virtual Item GetCurrency() const;
-  virtual bool IsBought(const EventShopPackage& offer) const;
+  virtual bool IsBought(const TradingOffer& offer) const;
 
-  // Takes the price and gives the goods, which are the answer. Gives nothing to who can't pay or has it already.
-  std::optional<ItemPackage> Trade(const EventShopPackage& offer);
+  // Takes the price and gives the item. False, and nothing happens, when the player can't pay or has it already.
+  bool Trade(const TradingOffer& offer, const ItemPackage& item);
 
  protected:
-  virtual void WriteDown(const EventShopPackage& offer); // what was bought, for the player's record and the makers
+  virtual void WriteDown(const TradingOffer& offer); // what was bought, for the player's record and the makers
 
   const GAME_EVENT_TYPE eventID;
-  std::vector<EventShopPackage> packages;
+  std::vector<TradingOffer> packages;
+
+ private:
+  void CheckEdition() const;
 };
 
 // The aliens' shop: twelve offers that are drawn anew every few hours, each for one purchase.
@@ -43,11 +37,15 @@ class EventAlienModeShop : public EventShop {
   void Setup() override; // as the record has kept them
   void ResetShopItem() override;
   Item GetCurrency() const override { return Item::ALIEN_COIN; }
-  bool IsBought(const EventShopPackage& offer) const override;
+  bool IsBought(const TradingOffer& offer) const override;
 
  protected:
-  void WriteDown(const EventShopPackage& offer) override;
+  void WriteDown(const TradingOffer& offer) override;
 
  private:
   void Add(const ItemPackage& item, int price);
 };
+
+// Shows all that a shop sells.
+void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPackage>& sample,
+                const std::shared_ptr<EventShop>& shop);

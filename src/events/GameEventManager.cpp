@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "events/EventShop.h"
 #include "events/Season.h"
+#include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 
@@ -28,7 +29,10 @@ GameEventManager* GameEventManager::Instance() {
 }
 
 void GameEventManager::UpdateEventRemoteConfig() {
-  const int event = FirebaseManager::Instance()->GetConfigValue("game_event").Int();
+  const RemoteValue chosen = FirebaseManager::Instance()->GetConfigValue("game_event");
+  if (chosen.Text() == "calendar") return FollowCalendar();
+  const int event = chosen.Int();
+  m_Edition = FirebaseManager::Instance()->GetConfigValue("game_event_time").Int();
   const std::string end = FirebaseManager::Instance()->GetConfigValue("game_event_end").Text();
   Log::Info("Event " + std::to_string(event));
   if (end.empty()) {
@@ -40,6 +44,14 @@ void GameEventManager::UpdateEventRemoteConfig() {
   }
   Log::Info("event " + m_EventEndTime.Text());
   SetEvent(event);
+}
+
+// Without a word from the makers each season comes in its usual days.
+void GameEventManager::FollowCalendar() {
+  const auto [season, end] = SeasonAt(DateTimeManager::Now());
+  m_EventEndTime = end;
+  m_Edition = end.Year();
+  SetEvent(season ? int(season->type) : 0);
 }
 
 void GameEventManager::SetEvent(int eventID) {
@@ -62,6 +74,10 @@ const Season* GameEventManager::GetRunningSeason() const {
 }
 
 bool GameEventManager::IsEventEnd() const { return DateTimeManager::Now() >= m_EventEndTime; }
+
+std::string GameEventManager::GetCountdown() const {
+  return GameText(538) + " " + GetRemainingTimeEvent(m_ServerEventType);
+}
 
 std::string GameEventManager::GetRemainingTimeEvent(GAME_EVENT_TYPE) const {
   return Utilss::GetTimeStringFromSecond(std::max(0.0, m_EventEndTime - DateTimeManager::Now()));

@@ -30,10 +30,15 @@ class GameEventManager {
   GAME_EVENT_TYPE GetCurrentEventType() const { return m_ServerEventType; }
   const Season* GetRunningSeason() const; // null when none runs, or one without a currency
   const std::shared_ptr<EventShop>& GetCurrentEventShop() const { return m_ServerEventShop; }
+  std::string GetCountdown() const;                              // "Ends in 12:34:56"
+  int GetEdition() const { return m_Edition; }                   // grows when an event comes again
   std::string GetRemainingTimeEvent(GAME_EVENT_TYPE type) const; // of the running event, whichever is asked for
 
  private:
+  void FollowCalendar();
+
   GAME_EVENT_TYPE m_ServerEventType = GAME_EVENT_TYPE::NONE;
   std::shared_ptr<EventShop> m_ServerEventShop;
   DateTime m_EventEndTime; // local
+  int m_Edition = 0;
 };

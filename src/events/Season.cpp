@@ -4,6 +4,7 @@
 #include "events/GameEventManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
 namespace {
@@ -16,7 +17,14 @@ constexpr Season kSeasons[] = {
      .isDoubled = &PlayerProfile::IsHasDoubleGoldEver,
      .endlessChance = 5,
      .campaignChance = [](int, int worldsBehind) { return 10 - 3 * std::max(worldsBehind, 0); },
-     .isSingle = true},
+     .isSingle = true,
+     .name = 1370,
+     .description = 1371,
+     .hub = UIID::POPUP_HALLOWEEN_EVENT,
+     .decor = "item_29",
+     .sky = "BG7",
+     .from = 1015,
+     .until = 1105},
     {.type = GAME_EVENT_TYPE::CHRISMAS,
      .item = Item::EVENT_XMAS,
      .pickup = "ChristmasEventItem",
@@ -24,21 +32,42 @@ constexpr Season kSeasons[] = {
      .isDoubled = &PlayerProfile::IsDoubleChristmasEventItem,
      .smallChance = 2,
      .endlessChance = 10,
-     .campaignChance = [](int level, int) { return std::min(10 + level / 5, 25); }},
+     .campaignChance = [](int level, int) { return std::min(10 + level / 5, 25); },
+     .name = 1372,
+     .description = 1373,
+     .hub = UIID::POPUP_EVENT_CHRISMAS,
+     .decor = "snowflake",
+     .sky = "BG8",
+     .from = 1201,
+     .until = 108},
     {.type = GAME_EVENT_TYPE::LOST_RING,
      .item = Item::EVENT_LOSTRING,
      .pickup = "LostRingEventItem",
      .isUnlocked = &TutorialManager::IsGoodToUnlockChristmasEvent,
      .isDoubled = &PlayerProfile::IsHasDoubleGoldEver,
      .endlessChance = 7,
-     .campaignChance = [](int level, int) { return std::min(7 + level / 5, 20); }},
+     .campaignChance = [](int level, int) { return std::min(7 + level / 5, 20); },
+     .name = 1374,
+     .description = 1375,
+     .hub = UIID::POPUP_EVENT_LOST_RING_SHOP,
+     .decor = "item_38",
+     .sky = "BG26",
+     .from = 301,
+     .until = 401},
     {.type = GAME_EVENT_TYPE::DARK_RISE,
      .item = Item::EVENT_DARK_METAL,
      .pickup = "LostRingEventItem",
      .isUnlocked = &TutorialManager::IsGoodToUnlockDarkRiseEvent,
      .isDoubled = &PlayerProfile::IsHasDoubleGoldEver,
      .endlessChance = 10,
-     .campaignChance = [](int level, int) { return std::min(10 + level / 5, 25); }}};
+     .campaignChance = [](int level, int) { return std::min(10 + level / 5, 25); },
+     .name = 1376,
+     .description = 1377,
+     .hub = UIID::POPUP_WEEKLY_EVENT,
+     .decor = "item_43",
+     .sky = "BG10",
+     .from = 701,
+     .until = 801}};
 
 template <class T>
 const Season* Find(T value, T Season::*field) {
@@ -49,7 +78,18 @@ const Season* Find(T value, T Season::*field) {
 }
 
 bool Season::IsUnlocked() const { return (Tutorials().*isUnlocked)(); }
+void Season::OpenHub() const { OpenPopup(hub); }
 bool Season::IsDoubled() const { return (Profile().*isDoubled)(); }
 
 const Season* SeasonOf(GAME_EVENT_TYPE type) { return Find(type, &Season::type); }
 const Season* SeasonOf(Item currency) { return Find(currency, &Season::item); }
+
+std::pair<const Season*, DateTime> SeasonAt(DateTime now) {
+  const int today = now.Month() * 100 + now.Day();
+  for (const Season& season : kSeasons) {
+    const bool isOverNewYear = season.until < season.from, hasBegun = today >= season.from;
+    if (isOverNewYear ? !hasBegun && today >= season.until : !hasBegun || today >= season.until) continue;
+    return {&season, DateTime(now.Year() + (isOverNewYear && hasBegun), season.until / 100, season.until % 100)};
+  }
+  return {};
+}

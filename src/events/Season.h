@@ -1,9 +1,14 @@
 #pragma once
 
+#include <utility>
+
+#include "engine/DateTime.h"
+
 class PlayerProfile;
 class TutorialManager;
 enum class GAME_EVENT_TYPE;
 enum class Item;
+enum class UIID;
 
 // A seasonal event: one row says all that the game asks of it.
 struct Season {
@@ -19,10 +24,19 @@ struct Season {
   int (*campaignChance)(int level, int worldsBehind);
   bool isSingle; // one at a time, whatever the difficulty
 
+  int name = 0, description = 0; // game texts
+  UIID hub{};                    // its screen
+  const char* decor = "";        // the picture that falls over the main menu
+  const char* sky = "";          // behind it
+  int from = 0, until = 0;       // its usual days in the year: month * 100 + day
+
   bool IsUnlocked() const;
+  void OpenHub() const;
   bool IsDoubled() const; // each pickup counts twice for this player
 };
 
 // Null for an event without a currency of its own, and for an item that is none.
 const Season* SeasonOf(GAME_EVENT_TYPE type);
 const Season* SeasonOf(Item currency);
+// The one whose usual days these are, and their end. None is null.
+std::pair<const Season*, DateTime> SeasonAt(DateTime day);

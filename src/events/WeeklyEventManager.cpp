@@ -22,7 +22,7 @@ bool WeeklyEventManager::IsInAlienModeEvent() {
   return WindowAt(now).IsOpen(now);
 }
 
-std::string WeeklyEventManager::GetRemainingTime() {
+std::string WeeklyEventManager::GetCountdown() {
   constexpr int kSoon = 537, kEndsIn = 538;
   const DateTime now = DateTimeManager::Now();
   const Window window = WindowAt(now);

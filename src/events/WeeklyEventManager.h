@@ -20,7 +20,7 @@ class WeeklyEventManager {
   };
   static Window WindowAt(DateTime now); // the one that is open, or the next
   static bool IsInAlienModeEvent();
-  static std::string GetRemainingTime(); // "Soon" or "Ends in", and until then
+  static std::string GetCountdown(); // "Soon" or "Ends in", and until then
 
   const std::shared_ptr<EventShop>& GetAlienModeShop(); // as the player's record has it
 

@@ -85,8 +85,9 @@ REGISTER(ContentCheck)
 }
 
 int CheckContent() {
-  for (const std::string& file : Files::List(Files::Assets() + "/levels"))
-    if (file.ends_with(".json")) Templates::Exists("levels/" + file.substr(0, file.size() - 5)); // and is known now
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Assets() + "/levels"))
+    if (file.path().extension() == ".json") // it is known when it has been asked for
+      Templates::Exists(file.path().lexically_relative(Files::Assets()).replace_extension().string());
   std::set<std::string> mistakes; // those that heirs repeat are told once
   for (const std::string& name : Templates::Names()) Check(name, Templates::Get(name), mistakes);
   return Templates::Check() + int(mistakes.size());

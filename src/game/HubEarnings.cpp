@@ -233,8 +233,7 @@ void GameManager::UpdatePvPCombatK() {
 }
 
 void GameManager::PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPInfor& opponent) {
-  m_State->PlayerPVPInfor_1 = local;
-  m_State->PlayerPVPInfor_2 = opponent;
+  Level().m_DuelReport = {local, opponent};
 }
 
 void GameManager::LoadArenaData() { GetArenaManager()->Load(); }

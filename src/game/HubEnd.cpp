@@ -50,7 +50,7 @@ void HideButtons() {
 }
 
 void GameManager::StartWin() {
-  if (Mode().isEndless) return;
+  if (Mode().isEndless || Mode().hasBoss) return;
   Level().IsCheckingWin = true;
   Level().m_CheckingTime = 1;
 }

@@ -26,8 +26,6 @@
 
 namespace {
 
-constexpr double kBackgroundPatience = 5; // seconds; a level without its sky is better than none
-
 bool Has(const std::string& name, std::string_view part) { return name.find(part) != name.npos; }
 
 void ShowMainQuests() {
@@ -106,19 +104,8 @@ Routine GameManager::LoadAlienLevels() {
 }
 
 Routine GameManager::LoadBackground(int world) {
-  SpineTextureManager* textures = SpineTextureManager::Instance();
-  const auto isBound = [textures, world] {
-    const Material* material = textures->GetBackgroundMaterial(world);
-    return material && material->texture;
-  };
   m_State->m_LoadedBackground = world;
-  for (const double start = Time::RealNow; !isBound(); co_await EndOfFrame()) {
-    if (Time::RealNow - start > kBackgroundPatience) {
-      Log::Error("The background of world " + std::to_string(world) + " can't be loaded.");
-      break;
-    }
-    textures->LoadBackgroundMaterialByName(world);
-  }
+  co_await SpineTextureManager::Instance()->WaitForBackground(world);
 }
 
 // Hears every scene that starts, also those that the hub didn't ask for: the boot scene, and the first level, into
@@ -160,7 +147,9 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
 }
 
 void GameManager::OnAlienHome() {
-  ChangeScene("AlienMenu", [] {
+  constexpr const char* kMenu = "AlienMenu";
+  if (!Scene::Exists(kMenu)) return OnHome({}, false);
+  ChangeScene(kMenu, [] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE);
     if (Mode().isTrial) Profile().SetPlayMode(PlayMode::PM_ALIEN);
   });

@@ -219,13 +219,13 @@ Template GameManager::GetAlienLevelPrefabByName(std::string_view name) const {
   return GetAlienLevelPrefabFromResource(name);
 }
 Template GameManager::GetAlienLevelPrefabFromResource(std::string_view name) const {
-  return Template("aliens/" + std::string(name));
+  return Template("levels/Alien/" + std::string(name));
 }
 Template GameManager::GetAlienLevelEditorPrefabByName(std::string_view name) const {
   return GetAlienLevelPrefabFromEditor(name);
 }
 Template GameManager::GetAlienLevelPrefabFromEditor(std::string_view name) const {
-  return Template("aliens/" + std::string(name));
+  return Template("levels/Alien/" + std::string(name));
 }
 
 void GameManager::SetupCampaignMode() {

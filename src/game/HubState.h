@@ -45,6 +45,5 @@ struct HubState {
   int64_t m_bossEventPointPerEvent = 0;
   std::optional<BossMatchInfo> m_BossMatchInfo;
   std::shared_ptr<ArenaManager> m_arenaManager;
-  PlayerPVPInfor PlayerPVPInfor_1, PlayerPVPInfor_2;
   Ref<Object> PanelIAPLoading;
 };

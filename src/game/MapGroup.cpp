@@ -48,8 +48,9 @@ void MapGroup::Init() {
   double highest = 0;
   for (Object* child : GetObject()->Children()) {
     Spawner* spawner = child->Get<Spawner>();
-    if (!child->IsSelfActive()) unused.push_back(child);
-    if (!child->IsSelfActive() || !spawner) continue;
+    const bool isUsed = child->IsSelfActive() || m_KeepsInactive;
+    if (!isUsed) unused.push_back(child);
+    if (!isUsed || !spawner) continue;
     const EnemyType type = hub.GetEnemyType(spawner->m_ID);
     if (IsCounted(spawner->m_ID)) m_TotalEnemy += spawner->GetTotalAmount();
     spawner->m_Level += bonus.level;

@@ -39,19 +39,22 @@ class MapGroup : public Component {
   }
   void SpawnEventEnemy();
   bool IsGoodToSpawnHalloweenEnemy() const;
-  void SpawnHalloweenEnemy();
+  virtual void SpawnHalloweenEnemy();
 
   int m_TotalEnemy = 0; // those that are counted
   bool IsHasBoss = false;
   std::map<int, int> m_TotalEnemyDic;         // how many of each id
   std::map<int, std::string> m_PrefabNameDic; // the names of their templates
 
+ protected:
+  bool m_KeepsInactive = false; // else spawners that are switched off belong to another difficulty
+  std::vector<Ref<Spawner>> m_Spawners;
+
  private:
   void CountintEnemy();
   Routine SpawnVolley();
   void ArmBattery(Ref<RocketBattery>& battery, const char* name);
 
-  std::vector<Ref<Spawner>> m_Spawners;
   bool IsSpawnRocket2 = false, IsSpawnRocket3 = false; // which side launchers the level has
   int TimeRocket2 = 10;                                // seconds between their shots
   Ref<RocketBattery> goRocket2Control, goRocket3Control;

@@ -17,7 +17,6 @@ class CameraController;
 class Enemy;
 class EnviromentController;
 class MapGroup;
-class MapGroupAlienMode;
 class Player;
 class WinDetectingCollider;
 enum class GAME_EVENT_TYPE;
@@ -56,6 +55,7 @@ class RunningLevel : public Component {
   std::optional<MachineExp> currentMachine;                                     // whose EXP a video doubles
   std::vector<ItemPackage> currentIngameItemList;                               // what a co-op stage has given
   std::map<GAME_EVENT_TYPE, std::map<Item, ItemPackage>> m_InStageEventItemDic; // what was collected for each season
+  std::optional<std::pair<PlayerPVPInfor, PlayerPVPInfor>> m_DuelReport;        // of this player and the opponent
 
   ChanceTable<ItemType> m_ChanceDropTable;
   ChanceTable<bool> m_ChanceDropFromMediumTable;
@@ -67,7 +67,6 @@ class RunningLevel : public Component {
   Ref<EnviromentController> m_EnviromentController;
   Ref<WinDetectingCollider> m_WinDetectCollider, m_WinDetectCollider2;
   Ref<MapGroup> m_MapGroup;
-  Ref<MapGroupAlienMode> m_MapGroupAlien;
   Ref<BossNoel> bossEventCurrent;
 
  private:

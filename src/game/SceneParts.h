@@ -26,6 +26,16 @@ class EndlessConfig : public Component {
   int GetPoint() const { return int(m_DificultMode) + 1; }
 };
 
+// Tells the level and the wave of the alien mode.
+class InGameAlienMode : public Component {
+ public:
+  FIELDS(Component, LevelText, WaveText)
+  void ChangeText(const std::string& level, const std::string& wave);
+
+ private:
+  Ref<Text> LevelText, WaveText;
+};
+
 // The banner that names the wave of an alien level.
 class NextWavePrefab : public Component {
  public:

@@ -4,6 +4,7 @@
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "events/Event7DayManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
@@ -152,6 +153,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
   if (!Hub().IsTestDevice()) Report(profile, *pack, gems, gold, tickets);
   profile.AddIAPBought(pack->packID);
   profile.AddVipPoint(pack->vipPoint);
+  Event7DayManager::Instance()->Purchase(pack->vipPoint);
   if (IsSalePack(pack->productID))
     CountSuperSale(profile);
   else

@@ -72,6 +72,10 @@ void GoToLevel(const BaseQuest& quest) {
   Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
   if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->OnPlayCampaignMode();
 }
+void GoToWheel(const BaseQuest&) {
+  CloseTopPopup();
+  OpenPopup(UIID::POPUP_BOXnSPIN, 1); // the wheel's tab
+}
 void GoToUpgrades(const BaseQuest& quest) {
   CloseTopPopup();
   Object* bar = GUIManager::Instance()->m_PanelMainButton.Get();
@@ -101,7 +105,7 @@ const Kind kKinds[] = {
      [](int target, int, int level) { return target * (level / 20 + 1); }},
     {USE_SUPERBOOSTER, 194, Count::SAME_TYPE, BoostersByLevel,
      [](int target, int, int level) { return target * (level / 15 + 1); }},
-    {PLAY_ENDLESS, 195, Count::VALUE, nullptr, EndlessGamesFor},
+    {PLAY_ENDLESS, 195, Count::VALUE, nullptr, EndlessGamesFor, GoToEndless},
     {DESTROY_ENDLESSMODE_ENEMY, 196, Count::BEST, [](int level, int) { return Stairs(level, 10, 100, 100); },
      [](int target, int, int level) { return ToInt(float(target * (level / 25 + 1)) * 0.5f); }, GoToEndless},
     {UPGRADE_MAINSHIP, 227, Count::ONE, nullptr, nullptr, GoToUpgrades},
@@ -113,8 +117,8 @@ const Kind kKinds[] = {
     {PLAY_PVP, 290, Count::VALUE, [](int, int rank) { return ByRank(rank, 15, 8, 3); }, nullptr, GoToPvP},
     {DESTROY_TOWER, 288, Count::VALUE, ToughEnemiesByLevel},
     {WATCH_VIDEO, 386, Count::VALUE, OneByLevel},
-    {WIN_PVP, 599, Count::VALUE, [](int, int rank) { return ByRank(rank, 10, 5, 3); }},
-    {SPIN, 602, Count::VALUE, ManyByLevel},
+    {WIN_PVP, 599, Count::VALUE, [](int, int rank) { return ByRank(rank, 10, 5, 3); }, nullptr, GoToPvP},
+    {SPIN, 602, Count::VALUE, ManyByLevel, nullptr, GoToWheel},
     {KILL_BOSS_CHALLENGE, 386, Count::VALUE, OneByLevel},
 };
 

@@ -141,7 +141,9 @@ void PopupBlackFriday::Setup() {
 
 void PopupGoldenTicket::OnStartOpen() {
   UICanvas::OnStartOpen();
-  const IAPPackage& pack = *GameManager::GameData().GetIAPPackageByProductID(kProductIDGoldenTicket1);
+  const IAPPackage* golden = GameManager::GameData().GetIAPPackageByProductID(kProductIDGoldenTicket1);
+  if (!golden) return;
+  const IAPPackage& pack = *golden;
   m_Amount->Set("+" + std::to_string(pack.GetItemPacks().at(0)->GetAmount()) + " " + GameText(407));
   m_VipPoint->Set(VipPointText(pack));
   m_ButtonBuy->Show(pack.GetCurrentPrice());

@@ -108,7 +108,7 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
       {"Enemy223", 12, "12 43 34 30 0 43 12"},
       {"Enemy250", 9, "01 30 23 38 01"},
       {"Enemy303", 9, "0 43 1 2 1 2 1"}, // three shots of its second gun
-      {"Enemy341", 9, "12 4 0 35 12 4 0 35 12 4 0"},
+      {"Enemy341", 9, "12 4 0 27 12 4 0 27 12 4 0"},
       {"Enemy369", 9, "0 2 1 27 2 34 0 2 1"},
       {"Enemy370", 9, "01 29 01 29 01 29 01"},
       {"Enemy321", 9, "12 28 0 28 12 28 0"}, // begins with its second attack
@@ -125,14 +125,15 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
 
 TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
   const std::pair<const char*, const char*> cases[] = {
-      {"BossMini7", "25 21 01 3 34 48 01 5 25"}, // a pair with a time of its own beside them
-      {"BossMini15", "0123 45 45 39 67"},        // three volleys in a row
+      {"BossMini7", "25 21 01 3 34 23 01 5 25 21 01 3 34 23 01 5 25"}, // a pair with a time of its own beside them
+      {"BossMini15", "0123 45 45 39 67"}, // three volleys in a row
       {"BossMini16", "0 46 126 30 34 34 5"},
       {"BossMini18", "0 17 4 29 12 11 4 23 3"},
   };
   for (const auto& [name, rhythm] : cases) {
     const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));
     ASSERT_TRUE(stage->WaitFor([&] { return !boss->IsHoldingFire; }, 20));
+    boss->GetFSM().ChangeState(CharacterWaitState::Instance()); // on its way it may be too high to fire
     EXPECT_EQ(Rhythm(*stage, *boss, 12), rhythm) << name;
     boss->Execute();
   }
@@ -252,8 +253,8 @@ TEST_F(EnemyTest, TheLaserGridShowsAllItsPatternsBeforeAnyAgain) {
 
 // Those that no enemy has yet, with the bullets that they are made for.
 TEST_F(EnemyTest, EveryReadyMadeGunFires) {
-  const std::map<std::string, int> rows{
-      {"MineGun", 1050}, {"MeteorGun", 1051}, {"MissileGun", 1052}, {"StrikeGun", 1053}, {"BatGun", 1054}};
+  const std::map<std::string, int> rows{{"MineGun", 1050},   {"MeteorGun", 1051}, {"MissileGun", 1052},
+                                        {"StrikeGun", 1053}, {"BatGun", 1054},    {"StarGun", 1055}};
   Log::Clear();
   int count = 0;
   for (const std::string& name : Templates::Names()) {

@@ -4,6 +4,7 @@
 #include "combat/enemies/Enemy.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -18,7 +19,7 @@ class Campaign : public Harness {
     Steps(2);
   }
 
-  // Goes into a campaign level, and on until it runs. Other modes are played there, too.
+  // Goes into a level, and on until it runs. Modes without a scene are played in the campaign's.
   bool Play(int level, GameMode difficulty = GameMode::NORMAL, PlayMode mode = PlayMode::PM_CAMPAIGN) {
     PlayerProfile& profile = Profile();
     profile.SetSelectedLevel(level);
@@ -26,7 +27,8 @@ class Campaign : public Harness {
     profile.SetSelectedGameModeByLevel(level, difficulty);
     profile.SetPlayMode(mode);
     bool isThere = false;
-    Hub().ChangeScene("Level_Scene", [&isThere] { isThere = true; });
+    const char* scene = ModeOf(mode).scene;
+    Hub().ChangeScene(Scene::Exists(scene) ? scene : "Level_Scene", [&isThere] { isThere = true; });
     if (!WaitFor([&isThere] { return isThere; }, 20)) return false;
     Steps(2);
     return WaitFor([] { return !Hub().IsPauseGame(); });

@@ -129,12 +129,13 @@ class PlaythroughRoad : public testing::Test {
       game.Picture("rate");
       ASSERT_TRUE(game.Tap("ButtonLater"));
     }
+    LeaveOffer();
     ASSERT_TRUE(game.WaitForScene("MainMenu"));
     game.Wait(2);
     LeaveOffer();
   }
 
-  // The menu makes an offer when the game has started.
+  // The menu makes an offer when the game has started, and every few games there is one on the way home.
   void LeaveOffer() {
     if (!Harness::IsOpen(UIID::IAPStarterPack)) return;
     game.Picture("offer");

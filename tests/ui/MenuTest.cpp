@@ -221,7 +221,7 @@ TEST_F(MenuTest, SideButtonsAreTwoTapsAway) {
   EXPECT_FALSE(Harness::FindControl("ButtonVip"));
   ASSERT_TRUE(m_Game->Tap("GroupGifts"));
   m_Game->Picture("menu-gifts");
-  EXPECT_TRUE(m_Game->Tap("ButtonEvent7Day"));
+  EXPECT_TRUE(m_Game->Tap("ButtonOnlineTime"));
 }
 
 // Also more rewards than fit beside each other; and it closes by itself.

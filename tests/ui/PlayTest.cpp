@@ -76,8 +76,8 @@ TEST(LaunchTest, ModesAskForTheirLives) {
   Harness game;
   ASSERT_TRUE(game.OpenMenu(30, 5));
   for (const auto& [mode, lives, isRefused] :
-       {Case{PM_CAMPAIGN, 0, true}, Case{PM_BOSS_MODE, 2, true}, Case{PM_BOSS_MODE, 3, false}, Case{PM_ALIEN, 2, true},
-        Case{PM_TRIAL, 0, false}}) {
+       {Case{PM_CAMPAIGN, 0, true}, Case{PM_BOSS_MODE, 2, true}, Case{PM_ALIEN, 2, true}, Case{PM_TRIAL, 0, false},
+        Case{PM_BOSS_MODE, 3, false}}) {
     Profile().m_LifeRefill.m_CurrentValue = lives;
     Details(mode)->OnPlay();
     game.Wait(0.3);

@@ -158,8 +158,9 @@ MINI_BOSS(Boss14_Mini, .place = {0, 5}, .headStart = 0.8,
 class Boss15_Mini : public MiniBoss {
  public:
   FIELDS(MiniBoss)
-  TURNS(.gate = 7.5,
-        .turns = {{{pause(0.5), fire(0, 1, 2, 3)}, 0}, {{pause(1.5), fire(4, 5)}, 4}, {{pause(0.5), fire(6, 7)}, 6}})
+  TURNS(.gate = 7.5, .turns = {{{prefire(0, 1, 2, 3), pause(1), fire(0, 1, 2, 3)}, 0},
+                               {{pause(1.5), fire(4, 5)}, 4},
+                               {{pause(0.5), fire(6, 7)}, 6}})
 
   void AttackBehavior() override {
     if (!std::exchange(IsShoot, true)) Start(Volleys());
@@ -167,8 +168,6 @@ class Boss15_Mini : public MiniBoss {
 
  private:
   Routine Volleys() {
-    Play("open");
-    co_await Yielders::InFight(0.5);
     for (const MiniTurn& turn : GetTable().turns) {
       Play("shoot");
       co_await Perform(turn.attack);

@@ -17,6 +17,12 @@ void Start() {
   AnalyticsManager::LogSelectContent(10, Hub().GetCurrentLevel());
 }
 
+void Hazards(MapGroup& map) {
+  const int difficulty = int(Hub().GetDifficultLevel());
+  if (difficulty == 3) map.SendLasers();
+  if (difficulty >= 1 && difficulty <= 3) map.SendRockets(11 - difficulty);
+}
+
 LevelResult Win() {
   PlayerProfile& profile = Profile();
   const int level = profile.GetSelectedLevelAlien();
@@ -59,7 +65,7 @@ extern constexpr ModeInfo kAlienMode{
         },
     .sky = [] { return (Profile().GetSelectedLevelAlien() - 1) / 5 + 22; },
     .start = Start,
-    .hazards = [](MapGroup& map) { map.SetupForLevel(); },
+    .hazards = Hazards,
     .isShotSpent = true,
     .isHitAtBorder = false,
     .bossDrops =

@@ -62,6 +62,7 @@ extern constexpr ModeInfo kBossMode{
     .isPaidAtStart = true,
     .start = Start,
     .hazards = Hazards,
+    .hasBoss = true,
     .bossDrops = BossDrops,
     .isMiniBossPaid = false,
     .firstRevive = FirstRevive,

@@ -59,7 +59,13 @@ extern constexpr ModeInfo kChristmasMode{
     .hasFewPools = true,
     .start = Start,
     .hazards = [](MapGroup& map) { map.SendRockets(10); },
+    .hasBoss = true,
     .gunDropChance = 2,
+    .bossFalls =
+        [] {
+          Hub().OnWaitingBossDead();
+          Hub().StartDropNoelRewards();
+        },
     .hasGoldBonus = false,
     .pickUp = PickUp,
     .revives = 1,

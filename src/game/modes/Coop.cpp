@@ -65,6 +65,7 @@ extern constexpr ModeInfo kCoopMode{
     .hasFewPools = true,
     .start = [] { Hub().SetupEndlessMode(); },
     .isOnline = true,
+    .hasBoss = true,
     .bossFalls = BossFalls,
     .bossDrops = BossDrops,
     .enemyWorld = EnemyWorld,

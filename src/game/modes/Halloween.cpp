@@ -4,18 +4,35 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
+#include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
 
 namespace {
 
+constexpr int kCard = 8;
+
 void Start() {
   PlayerProfile& profile = Profile();
   if (!ProfileManager::Instance()->IsFreeWatchDuelBoss && profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
   Hub().SetupEndlessMode();
+}
+
+// The first time he brings a card.
+void BossFalls() {
+  bool& isFirst = Hub().Level().IsFirstUnlockHalloweenCard;
+  isFirst = !Profile().IsHasCard(kCard, 1);
+  if (isFirst) Profile().UnlockCard(kCard, 1, true);
+}
+
+void BossDrops(Vec2 place) {
+  AnalyticsManager::LogKillHalloweenBoss();
+  Hub().DropItemFromHalloweenBoss(place);
+  Hub().OnWaitingBossDead();
 }
 
 void EnemyDrops(Vec2 place) {
@@ -31,6 +48,9 @@ extern constexpr ModeInfo kHalloweenMode{
     .hasBoosters = false,
     .scene = "HalloweenMode",
     .start = Start,
+    .hasBoss = true,
+    .bossFalls = BossFalls,
+    .bossDrops = BossDrops,
     .enemyDrops = EnemyDrops,
     .reviveGems = {200, 200, 500},
     .win = [] { return LevelResult{.isWin = true, .amount = Hub().GetInstageHalloweenPumpkin()}; },

@@ -67,7 +67,7 @@ struct ModeInfo {
   bool isDemo = false;          // guided, with all machines on loan; nothing is kept or used up
   bool hasMissions = false;     // three, each for a star
   bool hasDifficulties = false; // the player has chosen one, and enemies keep to it
-  bool hasBoss = false;         // whatever the level says
+  bool hasBoss = false;         // who alone ends the level, also while he is still to come
   bool isKillRecorded = false;  // towards the best flight
   bool isShotSpent = false;     // by half with each hit
   bool isHitAtBorder = true;    // enemies can be hit from the view's border on, else when their spawner says so

@@ -4,6 +4,7 @@
 #include "core/SimplePool.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
+#include "events/Event7DayManager.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -56,6 +57,8 @@ void PanelMainMenu::FirstFrame() {
   const GameEventManager* events = GameEventManager::Instance();
   m_ButtonHalloweenEvent->SetActive(Tutorials().IsGoodToUnlockHalloweenEvent() && events->IsInHalloweenEvent());
   buttonChristmas->SetActive(Tutorials().IsGoodToUnlockChristmasEvent() && events->IsInChristmasEvent());
+  Event7DayManager::Instance()->UpdateRemoteConfig();
+  _ButtonEvent7Day->SetActive(Event7DayManager::Instance()->IsOnEvent());
   UpdateMainQuest();
   CheckRefundGem();
   Hub().listInviteBoss.clear();

@@ -1,8 +1,10 @@
 #include "ui/play/ResultPopup.h"
 
 #include "core/EventManager.h"
+#include "engine/Controls.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
+#include "engine/Tween.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/CrossAdsManager.h"
@@ -34,7 +36,41 @@ void ResultPopup::OnClose() {
   OnHideCrossAds();
 }
 
+void ResultPopup::ShowBanner(bool isWin) {
+  _IsWin = isWin;
+  for (size_t i = 0; i < m_TitleEffects.size(); ++i) m_TitleEffects[i]->SetActive(isWin == (i == 0));
+  if (m_BGSprites.size() == 2) m_Title->SetPicture(m_BGSprites[isWin ? 0 : 1]);
+  m_TextTitle->Set(GameText(isWin ? 107 : 108));
+}
+
+Routine ResultPopup::Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before,
+                           std::string after) {
+  for (int i = 1; i <= steps; ++i) {
+    label->Set(before + std::to_string(int64_t(i == steps ? to : std::nearbyint(from + (to - from) * i / steps))) +
+               after);
+    if (i < steps) co_await RealSeconds(pause);
+  }
+}
+
+void ResultPopup::Ping(const Ref<Text>& label) {
+  label->GetObject()->SetLocalScale(1.25);
+  ScaleTo(label->GetObject(), {1, 1}, 0.2).With(Ease::OUT).Real();
+}
+
 void ResultPopup::GoHome() { Hub().OnHome({}, false); }
+void ResultPopup::GoHomeTo(UIID screen) {
+  Hub().OnHome(
+      [screen] {
+        if (HasScreen(screen)) OpenPopup(screen);
+      },
+      false);
+}
+
+std::string ResultPopup::Clock(double seconds) {
+  const auto padded = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+  return padded(int(seconds) / 60) + ":" + padded(int(seconds) % 60);
+}
+
 void ResultPopup::OnHome() { Leave(GoHome); }
 void ResultPopup::OnNext() { Leave(GoHome); }
 void ResultPopup::OnReplay() {

@@ -1,16 +1,22 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
+#include "engine/Picture.h"
 #include "ui/base/UICanvas.h"
+
+class Image;
+class Text;
 
 struct LevelResult;
 
-// What all results share: the way out. A press of Home, Next or Replay may first ask for tracking or a rating, or show
-// an advert; then the button's own step follows. The hub has granted everything before a result is shown.
+// What all results share: the banner, and the way out. A press of Home, Next or Replay may first ask for tracking or a
+// rating, or show an advert; then the button's own step follows. The hub has granted everything before a result is
+// shown.
 class ResultPopup : public UICanvas {
  public:
-  FIELDS(UICanvas)
+  FIELDS(UICanvas, m_Title, m_BGSprites, m_TitleEffects, m_TextTitle)
   HANDLERS(UICanvas, OnHome, OnNext, OnReplay, OnOpenUpgradeShop)
 
   void Created() override;
@@ -34,7 +40,14 @@ class ResultPopup : public UICanvas {
   void Leave(std::function<void()> action);
   bool Asks(const std::function<void()>& action); // for tracking or a rating; the answer leads to the action
   static void GoHome();
-  bool IsShowRate(); // counts the press, too
+  static void GoHomeTo(UIID screen);        // which opens there
+  static std::string Clock(double seconds); // 01:05
+  void ShowBanner(bool isWin);
+  // Counts a label on, and always ends on `to`.
+  Routine Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before = "",
+                std::string after = "");
+  static void Ping(const Ref<Text>& label); // it's done
+  bool IsShowRate();                        // counts the press, too
 
   bool _IsWin = false;
   int currentLevel = 0, _playCount = 0;
@@ -42,4 +55,8 @@ class ResultPopup : public UICanvas {
  private:
   RateRule m_RateRule;
   bool m_AsksTracking;
+  Ref<Image> m_Title;
+  std::vector<Picture> m_BGSprites{Picture("panel-title-yellow"), Picture("panel-title-red")}; // won and lost
+  std::vector<Ref<Object>> m_TitleEffects;                                                     // the same
+  Ref<Text> m_TextTitle;
 };

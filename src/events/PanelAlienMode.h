@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/base/UICanvas.h"
+#include "ui/base/Widgets.h"
+
+// A level of the alien map. It opens with a star on the one before it.
+class UILevelAlienInfo : public Component {
+ public:
+  FIELDS(Component, m_Number, m_Stars, m_Lock, m_Free)
+  HANDLERS(Component, OnSelect)
+  void Setup(int level, int stars, bool isOpen); // from 0
+  void OnSelect();
+
+ private:
+  Ref<Text> m_Number;
+  std::vector<Ref<Image>> m_Stars;
+  Ref<Object> m_Lock, m_Free; // with three stars the aliens are gone
+  int _IndexLevel = 0;
+  bool _IsActive = false;
+};
+
+// The map of the week's alien levels.
+class PanelAlienMode : public UICanvas {
+ public:
+  FIELDS(UICanvas, m_LevelSample, m_Map, m_MapList, m_Pointer)
+  HANDLERS(UICanvas, OnOpenShop, OnOpenRank, OnHome)
+
+  void Created() override;
+  void Enabled() override;
+  void OnOpenShop();
+  void OnOpenRank();
+  void OnHome();
+  void OnBack() override { OnHome(); }
+
+ private:
+  void UpdateMap(); // the mark stands at the chosen level
+
+  Ref<UILevelAlienInfo> m_LevelSample;
+  std::vector<Ref<UILevelAlienInfo>> listLevel;
+  Ref<Rect> m_Map, m_Pointer;
+  Ref<ScrollList> m_MapList;
+};
+
+// How many stars the next fight is for. Each opens with the one before it.
+class UISelectAlienCampaignDif : public Component {
+ public:
+  FIELDS(Component, m_Tabs)
+  HANDLERS(Component, OnSelect)
+  void Enabled() override;
+  void OnSelect(int stars);
+
+ private:
+  Ref<Tabs> m_Tabs;
+};

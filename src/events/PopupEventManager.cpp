@@ -1,0 +1,47 @@
+#include "events/PopupEventManager.h"
+
+#include "core/SpriteManager.h"
+#include "engine/Register.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
+#include "events/WeeklyEventManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "ui/base/ScreenHelpers.h"
+
+REGISTER(PopupEventManager)
+REGISTER(UIEventItem)
+
+void UIEventItem::Setup(const Event& event) {
+  m_Picture->SetPicture(event.picture);
+  m_Title->Set(event.title);
+  m_Description->Set(event.description);
+  Tick(m_Time, event.time);
+  m_Soon->SetActive(event.isSoon);
+  m_Open = event.open;
+}
+
+void PopupEventManager::Setup() {
+  std::vector<UIEventItem::Event> events;
+  if (const Season* season = GameEventManager::Instance()->GetRunningSeason())
+    events.push_back({.picture = SpriteManager::GetItemSprite(season->item),
+                      .title = GameText(season->name),
+                      .description = GameText(season->description),
+                      .time = [] { return GameEventManager::Instance()->GetCountdown(); },
+                      .isSoon = false,
+                      .open = [season] { season->OpenHub(); }});
+  events.push_back({.picture = SpriteManager::GetItemSprite(Item::ALIEN_COIN),
+                    .title = GameText(527),
+                    .description = GameText(528),
+                    .time = WeeklyEventManager::GetCountdown,
+                    .isSoon = !WeeklyEventManager::IsInAlienModeEvent(),
+                    .open = [] { OpenPopup(UIID::POPUP_ALIEN_MENU); }});
+  FillList(m_Events, m_EventSample, events.size(),
+           [&events](UIEventItem& row, int i) { row.Setup(events[size_t(i)]); });
+}
+
+void PopupEventManager::OnClose() {
+  if (!IsClosing) Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
+  UICanvas::OnClose();
+}

@@ -1,0 +1,44 @@
+#include "events/PopupHalloweenEvent.h"
+
+#include "core/EventManager.h"
+#include "data/GameData.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "shop/AdsManager.h"
+#include "ui/base/ScreenHelpers.h"
+
+REGISTER(PopupHalloweenEvent)
+
+void PopupHalloweenEvent::Created() {
+  EventHub::Created();
+  EventManager::StartListening("UpdateEventItem", this, &PopupHalloweenEvent::UpdateBossDuelButton);
+}
+
+void PopupHalloweenEvent::Setup() {
+  EventHub::Setup();
+  ProfileManager::Instance()->IsFreeWatchDuelBoss = false;
+  const auto drops = DropsOf(GameManager::GameData().GetEventHalloweenBossReward());
+  FillList(m_Drops, m_DropSample, drops.size(), [&drops](UIBossDrop& tile, int i) { tile.Setup(drops[size_t(i)]); });
+  UpdateBossDuelButton();
+}
+
+void PopupHalloweenEvent::UpdateBossDuelButton() {
+  m_ButtonFreeBossDuel->SetActive(ProfileManager::Instance()->GetFreeBossDuelTime() > 0);
+  m_ButtonBossDuel->IsInteractable = Profile().GetDuelTicket() > 0;
+}
+
+void PopupHalloweenEvent::OnTicketBossDuel() { StartFight(PlayMode::PM_EVENT_HALLOWEEN); }
+
+void PopupHalloweenEvent::OnFreeBossDuel() {
+  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupHalloweenEvent>(this)] {
+    ProfileManager& service = *ProfileManager::Instance();
+    service.IsFreeWatchDuelBoss = true;
+    service.ConsumeFreeBossDuelTime();
+    if (self) self->UpdateBossDuelButton();
+    StartFight(PlayMode::PM_EVENT_HALLOWEEN);
+  });
+}

@@ -1,0 +1,75 @@
+#include "events/PopupRingEventShop.h"
+
+#include "data/GameData.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "shop/ProductIDs.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+
+REGISTER(PopupRingEventShop)
+
+namespace {
+
+enum Progress { OPEN, DEFEATED, PAID };
+
+int ProgressOf(int boss) { return At(Profile().GetLostRingBossProcess(), size_t(boss)); }
+
+bool IsReached(int boss) { return boss == 0 || ProgressOf(boss - 1) != OPEN; }
+
+}
+
+void PopupRingEventShop::Setup() {
+  EventHub::Setup();
+  OnSelectBoss(Profile().GetSelectedLostRingBoss() - 1);
+}
+
+void PopupRingEventShop::OnSelectBoss(int boss) {
+  const auto& bosses = m_Bosses->GetObject()->Children();
+  boss = std::clamp(boss, 0, int(bosses.size()) - 1);
+  Profile().SetSelectedLostRing(boss + 1);
+  m_Bosses->Choose(boss);
+  for (int i = 0; i < int(bosses.size()); ++i) {
+    bosses[size_t(i)]->Find("Lock")->SetActive(!IsReached(i));
+    bosses[size_t(i)]->Find("Defeated")->SetActive(ProgressOf(i) != OPEN);
+    bosses[size_t(i)]->Find("Notice")->SetActive(ProgressOf(i) == DEFEATED);
+  }
+  const int progress = ProgressOf(boss);
+  m_PanelLock->SetActive(!IsReached(boss));
+  m_ButtonFight->SetActive(IsReached(boss) && progress != DEFEATED);
+  m_ButtonClaim->SetActive(progress == DEFEATED);
+  const EventBossReward* table = GameManager::GameData().GetEventLostRingBossReward(boss + 1);
+  const ItemPackageList rewards = table ? table->GetRewards() : ItemPackageList();
+  FillList(m_Rewards, m_RewardSample, rewards.size(), [&](UIItemPack& tile, int i) {
+    tile.Setup(*rewards[size_t(i)], "x");
+    tile.SetTicked(progress == PAID);
+  });
+}
+
+void PopupRingEventShop::OnFight() {
+  if (!Profile().IsEnoughtLostRingDuelTicket(1))
+    return GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(190));
+  StartFight(PlayMode::PM_EVENT_LOST_RING);
+}
+
+void PopupRingEventShop::OnClaim() {
+  const int boss = m_Bosses->Chosen;
+  if (ProgressOf(boss) != DEFEATED) return;
+  Profile().ClaimLostRingRewards(boss + 1);
+  std::vector<ItemPackage> rewards;
+  for (const auto& reward : GameManager::GameData().GetEventLostRingBossReward(boss + 1)->GetRewards()) {
+    ProfileManager::Instance()->ProcessItemPack(*reward, PACK_SOURCE::EVENT, true);
+    rewards.push_back(*reward);
+  }
+  OnSelectBoss(boss);
+  ShowReceived(rewards);
+}
+
+void PopupRingEventShop::OnBuyTickets() {
+  ShowPacks(
+      {{kProductIDEventDuelTicketPackage1}, {kProductIDEventDuelTicketPackage2}, {kProductIDEventDuelTicketPackage3}});
+}

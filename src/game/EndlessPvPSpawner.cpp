@@ -1,0 +1,179 @@
+#include "game/EndlessPvPSpawner.h"
+
+#include <numeric>
+
+#include "core/EventManager.h"
+#include "core/Utilss.h"
+#include "engine/Log.h"
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "multiplayer/PhotonNetworkManager.h"
+#include "multiplayer/PhotonPlayerExtension.h"
+#include "online/AnalyticsManager.h"
+#include "online/ports/RoomsPort.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/play/PanelIngame.h"
+
+REGISTER(EndlessPvPSpawner)
+
+namespace {
+
+constexpr int kLastWorld = 20, kLastFirstWorld = 4, kFirstLaterWorld = 5;
+constexpr int kHarder = 5; // levels
+constexpr size_t kWavesOfMap = 3;
+constexpr double kGap = 3;
+
+bool IsMaster() {
+  const std::vector<RoomMember> members = RoomsPort::Get().Members();
+  return std::ranges::any_of(members, [](const RoomMember& member) { return member.isLocal && member.isMaster; });
+}
+
+}
+
+void PVPPlayerSpawner::AddWaveIDs(const std::vector<int>& list) {
+  for (size_t i = 0; i < list.size(); ++i) (i < kBosses ? remainingBosses : remainingWaves).push_back(list[i]);
+}
+
+std::vector<int> PVPPlayerSpawner::GetWavesToGenerate() {
+  if (remainingWaves.size() < kWavesOfMap) return {};
+  const auto end = remainingWaves.begin() + kWavesOfMap;
+  const std::vector<int> waves(remainingWaves.begin(), end);
+  remainingWaves.erase(remainingWaves.begin(), end);
+  return waves;
+}
+
+int PVPPlayerSpawner::GetBossToGenerate() {
+  if (remainingBosses.empty()) return RandomInt(1, 7);
+  const int boss = remainingBosses.front();
+  remainingBosses.pop_front();
+  return boss;
+}
+
+void EndlessPvPSpawner::FirstFrame() {
+  m_PvPAllWaveConfig = PvPAllWaveConfig::Read();
+  if (waitingForReady) waitingForReady->SetActive(true);
+  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::ready, true);
+}
+
+void EndlessPvPSpawner::EachFrame() {
+  if (!gameStated && !AllGetReady()) return;
+  if (IsReceiverFirstWave && IsMapDone()) PrepareNextWave();
+}
+
+bool EndlessPvPSpawner::AllGetReady() {
+  if (isAllOpponentsDisconnected) return false;
+  const std::vector<RoomMember> members = RoomsPort::Get().Members();
+  if (std::ranges::all_of(members, &RoomMember::isLocal)) {
+    EndWithoutOpponent();
+    return false;
+  }
+  if (!std::ranges::all_of(members, [](const RoomMember& member) { return member.properties["ready"].Flag(); }))
+    return false;
+  if (waitingForReady) waitingForReady->SetActive(false);
+  gameStated = true;
+  if (IsMaster()) SendNewWavesToOther();
+  return true;
+}
+
+// The stake comes back. In the arena nothing is lost, in a duel the points that were at risk are won; a loss is
+// counted.
+void EndlessPvPSpawner::EndWithoutOpponent() {
+  isAllOpponentsDisconnected = true;
+  if (waitingForReady) waitingForReady->SetActive(false);
+  ProfileManager& service = *ProfileManager::Instance();
+  const PhotonPlayerData& own = *service.playerData;
+  if (static_cast<BettingMode>(own.betting_mode) == BettingMode::DIAMOND)
+    service.AddGem(own.betting_amount, CURRENCY_CHANNEL::PVP, true);
+  else
+    service.AddGold(own.betting_amount, CURRENCY_CHANNEL::PVP, true);
+  if (Profile().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA)
+    Hub().ArenaRevertLose();
+  else
+    Profile().SavePvPInformation(std::abs(own.estimated_point_lose), false);
+  GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(391), [] {
+    PhotonNetworkManager::Instance()->Disconnect();
+    Hub().OnHome({}, false);
+  });
+}
+
+void EndlessPvPSpawner::PrepareNextWave() {
+  if (m_TotalGenerateMap >= 2 && !IsBossFighting)
+    return StartBoss(m_PVPPlayerSpawner.GetBossToGenerate(), m_TotalGenerateMap / 2);
+  if (m_TotalGenerateMap == 0) EventManager::TriggerEvent("DuelStarted");
+  if (m_CurrentWorld == kLastWorld) m_Level += kHarder;
+  std::vector<int> waves = m_PVPPlayerSpawner.GetWavesToGenerate();
+  if (waves.empty()) {
+    SendNewWavesToOther();
+    waves = m_PVPPlayerSpawner.GetWavesToGenerate();
+  }
+  const PvPWaveConfig* first = m_PvPAllWaveConfig.GetWave(waves.front());
+  m_PreviousWorld = std::exchange(m_CurrentWorld, first ? first->world : 1);
+  StartMap();
+  for (const int id : waves) {
+    const PvPWaveConfig* wave = m_PvPAllWaveConfig.GetWave(id);
+    AddWave(Template(wave ? wave->GetPath() : ""), m_Level, kGap);
+  }
+}
+
+std::vector<int> EndlessPvPSpawner::CreateWaveList() const {
+  Log::Info("Create Wave");
+  std::vector<int> list(PVPPlayerSpawner::kBosses);
+  std::iota(list.begin(), list.end(), 1);
+  Utilss::Shuffle(list);
+  int world = RandomInt(1, kLastFirstWorld + 1);
+  for (size_t i = 1; i <= PVPPlayerSpawner::kWaves; ++i) {
+    const PvPWaveConfig* wave = m_PvPAllWaveConfig.GetRandomWaveByWorld(world);
+    list.push_back(wave ? wave->id : 0);
+    if (i % kWavesOfMap) continue;
+    for (const int last = world; world == last;) world = RandomInt(kFirstLaterWorld, kLastWorld + 1);
+  }
+  return list;
+}
+
+void EndlessPvPSpawner::SendNewWavesToOther() {
+  const std::vector<int> list = CreateWaveList();
+  PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::WAVE_IDS, ToData(list).Write(), false);
+  m_PVPPlayerSpawner.AddWaveIDs(list);
+  IsReceiverFirstWave = true;
+}
+
+bool EndlessPvPSpawner::ReadWaveList(const std::string& json, std::vector<int>& list) const {
+  Data data;
+  if (!Data::Parse(json, data) || data.Count() != PVPPlayerSpawner::kBosses + PVPPlayerSpawner::kWaves) return false;
+  list.clear();
+  for (const Data& entry : data.Items()) {
+    const int id = entry.IsNumber() ? entry.Int() : 0;
+    const bool isBoss = list.size() < PVPPlayerSpawner::kBosses;
+    if (isBoss ? id < 1 || id > int(PVPPlayerSpawner::kBosses) : !m_PvPAllWaveConfig.GetWave(id)) return false;
+    list.push_back(id);
+  }
+  return true;
+}
+
+void EndlessPvPSpawner::OnEventCall(const RoomEvent& event) {
+  const std::vector<RoomMember> members = RoomsPort::Get().Members();
+  const bool isMember = std::ranges::find(members, event.member, &RoomMember::number) != members.end();
+  if (event.kind != RoomEvent::Kind::MESSAGE || !isMember) return;
+  switch (static_cast<RoomEventCode>(event.code)) {
+    case RoomEventCode::WAVE_IDS: {
+      std::vector<int> list;
+      if (!ReadWaveList(event.content.Text(), list)) return Log::Warn("A list of waves from the room is none");
+      m_PVPPlayerSpawner.AddWaveIDs(list);
+      IsReceiverFirstWave = true;
+      return;
+    }
+    case RoomEventCode::OPPONENT_FINISHED:
+      if (PanelIngame* display = GUIManager::Instance()->GetPanelIngame()) display->TurnOnPvPWarning(false);
+      return;
+    case RoomEventCode::REQUEST_WAVES:
+      if (IsMaster()) SendNewWavesToOther();
+      return;
+    default: return;
+  }
+}

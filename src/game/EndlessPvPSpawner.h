@@ -1,0 +1,46 @@
+#pragma once
+
+#include <deque>
+
+#include "data/ModeConfigs.h"
+#include "game/LevelDriver.h"
+
+struct RoomEvent;
+
+// The waves and bosses that a duel still has to come. All players of a room have the same.
+class PVPPlayerSpawner {
+ public:
+  static constexpr size_t kBosses = 20, kWaves = 120; // of a list, the bosses first
+
+  void AddWaveIDs(const std::vector<int>& list);
+  std::vector<int> GetWavesToGenerate(); // three, or none when fewer are left
+  int GetBossToGenerate();
+
+ private:
+  std::deque<int> remainingWaves, remainingBosses;
+};
+
+// The endless flight of a duel: each player flies alone through the same waves. It begins when all members of the room
+// are ready; the room's master draws the waves. It raises "DuelStarted" with the first map.
+class EndlessPvPSpawner : public WaveDriver {
+ public:
+  FIELDS(WaveDriver, waitingForReady)
+  void FirstFrame() override;
+  void EachFrame() override;
+  void OnEventCall(const RoomEvent& event); // from the room
+
+  std::vector<int> CreateWaveList() const;
+  bool ReadWaveList(const std::string& json, std::vector<int>& list) const; // false for anything but a list of ours
+
+ private:
+  bool AllGetReady();
+  void EndWithoutOpponent();
+  void SendNewWavesToOther(); // and takes them, too
+  void PrepareNextWave();
+
+  PvPAllWaveConfig m_PvPAllWaveConfig;
+  PVPPlayerSpawner m_PVPPlayerSpawner;
+  Ref<Object> waitingForReady;
+  bool gameStated = false, IsReceiverFirstWave = false, isAllOpponentsDisconnected = false;
+  int m_Level = 5; // of all enemies; it rises after each map in the last world
+};

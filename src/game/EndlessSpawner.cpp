@@ -1,0 +1,121 @@
+#include "game/EndlessSpawner.h"
+
+#include "core/Utilss.h"
+#include "engine/Random.h"
+#include "engine/Register.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
+
+REGISTER(EndlessSpawner)
+REGISTER(EndlessSpawnerEditor)
+
+namespace {
+
+constexpr int kWorlds = 20, kLevelsOnReturn = 7;
+constexpr int kWaves = 6, kHardestWave = 3;
+constexpr int kMapsWithHarderBosses = 32, kHardestBoss = 15;
+constexpr size_t kOrderLength = 50;
+
+// From where an entry of an order is drawn, both ends included.
+struct Range {
+  int low, high;
+  int without = 0;
+  bool mayRepeat = false;
+};
+
+// The last range serves all further entries. None is like the one before it.
+std::vector<int> DrawOrder(std::initializer_list<Range> ranges) {
+  std::vector<int> order;
+  while (order.size() < kOrderLength) {
+    const Range& range = ranges.begin()[std::min(order.size(), ranges.size() - 1)];
+    const int drawn = RandomInt(range.low, range.high + 1);
+    const bool isRepeated = !order.empty() && !range.mayRepeat && drawn == order.back();
+    if (!isRepeated && (!range.without || drawn != range.without)) order.push_back(drawn);
+  }
+  return order;
+}
+
+int TakeFirst(std::vector<int>& order) {
+  const int first = order.front();
+  order.erase(order.begin());
+  return first;
+}
+
+}
+
+void EndlessSpawner::FirstFrame() {
+  m_WaveConfig = PvPAllWaveConfig::Read();
+  m_CurrentWorldLevel.assign(kWorlds, Profile().GetMinLevelOfEndlessMode());
+  m_CurrentWorld = GetNextWorld();
+}
+
+void EndlessSpawner::EachFrame() {
+  if (IsMapDone()) PrepareNextWave();
+  while (!IsBossFighting && m_EndlessWaves.size() < m_DifficultPointList.size()) {
+    const PvPWaveConfig* wave = m_WaveConfig.GetRandomWaveByWorld(m_CurrentWorld);
+    AddWave(Template(wave ? wave->GetPath() : ""), GetWorldLevel(m_CurrentWorld), 0);
+  }
+}
+
+void EndlessSpawner::PrepareNextWave() {
+  if (m_TotalGenerateMap > 0 && m_TotalGenerateMap % 2 == 0 && !IsBossFighting) {
+    StartBoss(GetNextBossID(), m_TotalGenerateMap < kMapsWithHarderBosses ? m_TotalGenerateMap / 2 : kHardestBoss);
+  } else {
+    m_PreviousWorld = m_CurrentWorld;
+    m_CurrentWorld = GetNextWorld();
+    m_CurrentWorldLevel[size_t(m_CurrentWorld - 1)] += kLevelsOnReturn;
+    m_DifficultPointList = CalculateDifficultPoints(m_DifficultPoint);
+    m_DifficultPoint = std::min(m_DifficultPoint + 1, kWaves * kHardestWave);
+    StartMap();
+  }
+}
+
+int EndlessSpawner::GetWorldLevel(int world) const {
+  return world > int(m_CurrentWorldLevel.size()) ? 1 : m_CurrentWorldLevel[size_t(world - 1)];
+}
+
+int EndlessSpawner::GetNextWorld() {
+  if (m_AvailableWorld.empty())
+    m_AvailableWorld = std::exchange(IsFirstGenerateWorld, false) ? DrawOrder({{3, 3},
+                                                                               {.low = 1, .high = 3, .mayRepeat = true},
+                                                                               {3, 7, 5},
+                                                                               {4, 7, 5},
+                                                                               {5, 7, 5},
+                                                                               {6, 9},
+                                                                               {6, 9},
+                                                                               {7, 9},
+                                                                               {8, kWorlds}})
+                                                                  : DrawOrder({{9, kWorlds}});
+  return TakeFirst(m_AvailableWorld);
+}
+
+int EndlessSpawner::GetNextBossID() {
+  if (m_AvailableBoss.empty())
+    m_AvailableBoss = std::exchange(IsFirstGenerateBoss, false)
+                          ? DrawOrder({{0, std::max(Profile().GetCurrentPassedWorld() / 2 - 1, 0)},
+                                       {4, 6},
+                                       {6, 9},
+                                       {6, 19},
+                                       {7, 19},
+                                       {8, 19}})
+                          : DrawOrder({{9, 19}, {5, 19}});
+  return TakeFirst(m_AvailableBoss);
+}
+
+std::vector<int> EndlessSpawner::CalculateDifficultPoints(int totalDifficultPoint) {
+  std::vector<int> points(kWaves, 1);
+  for (int left = std::min(totalDifficultPoint, kWaves * kHardestWave) - kWaves, i = 0; left > 0; ++i)
+    if (int& wave = points[size_t(i % kWaves)]; wave < kHardestWave) {
+      ++wave;
+      --left;
+    }
+  Utilss::Shuffle(points);
+  return points;
+}
+
+void EndlessSpawnerEditor::EachFrame() {
+  if (!IsMapDone()) return;
+  m_CurrentWorld = 1;
+  StartMap();
+  for (const Template& wave : m_SpawnerGroup) AddWave(wave, 1, -3);
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <random>
+#include <string>
+
+#include "engine/Data.h"
+
+enum class EnemyType;
+
+// Writes what a player meets on the way up, from a plan that has a letter for each wave: s a stream of small ships, f a
+// falling row of them, r rocks, t towers, m a medium ship, M two of them, B the boss, * what the world is known for,
+// . a breath and then a booster. A + lets the next wave come at the same time.
+class LevelWriter {
+ public:
+  struct Order {
+    std::string name;      // for the log
+    int world = 1;         // whose enemies come
+    int level = 1;         // theirs
+    bool isFitted = false; // they are as strong as those of the world that the player has reached
+    unsigned chance = 0;   // the same number writes the same each time
+    double start = 17;     // the height of the first wave: what stands at 17 comes after three seconds
+  };
+  explicit LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Order.chance), m_Height(m_Order.start) {}
+
+  void Add(const char* plan);
+  void AddEnd();
+  void AddBoss(const std::string& name, char standIn); // by its template; a wave comes until that is there
+  Data::List Take() { return std::move(m_Nodes); }
+
+ private:
+  struct Opponent;
+  static const std::vector<Opponent>& Opponents();
+
+  int Pick(size_t end) { return int(m_Chance() / 64 % end); }
+  double Place(double low, double high);
+  const Opponent* Choose(EnemyType type);
+  Data::Table Spawner(int id, const std::string& model) const;
+  void AddNode(const char* base, const char* kind, Data::Table fields, Data::List children = {});
+  void AddWave(char wave);
+  void AddStream();
+  void AddRow();
+  void AddRocks();
+  void AddOnce(EnemyType type, int count);
+
+  Order m_Order;
+  std::minstd_rand m_Chance;
+  double m_Height;
+  bool m_HasBooster = false;
+  Data::List m_Nodes;
+};

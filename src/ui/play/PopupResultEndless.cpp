@@ -1,0 +1,46 @@
+#include "ui/play/PopupResultEndless.h"
+
+#include "engine/Controls.h"
+#include "engine/Register.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
+
+REGISTER(PopupResultEndless)
+
+void PopupResultEndless::Setup() {
+  SetupEarnings();
+  const bool isDoubled = Profile().IsHasDoubleGoldEver() ||
+                         (GameEventManager::Instance()->IsInChristmasEvent() && Profile().IsDoubleChristmasEventItem());
+  IconDoubleEventItem->SetActive(isDoubled);
+  const int progress = Profile().GetCurrentEndlessProgress(), target = Profile().GetCurrentEndlessTarget();
+  txtMissionCurrent->Set(GameText(161) + " " + std::to_string(target) + " " + GameText(162));
+  txtMissionProgressCurrent->Set(std::to_string(progress) + "/" + std::to_string(target));
+  _missionProgress = target > 0 ? std::clamp(double(progress) / target, 0.0, 1.0) : 0;
+}
+
+void PopupResultEndless::OnOpened() {
+  FlightResult::OnOpened();
+  StopRoutines(); // it counts anew whenever it comes back
+  Start(ShowNumbers());
+}
+
+Routine PopupResultEndless::ShowNumbers() {
+  imgMissionProgressCurrent->Fill = 0;
+  co_await ShowExp();
+  co_await RealSeconds(0.2);
+  ShowBoosterSign();
+  co_await Count(m_TextKill, 0, Profile().GetLastDestroyedEnemyEndlessMode(), 10, 0.05);
+  Ping(m_TextKill);
+  co_await RealSeconds(0.1);
+  co_await ShowScore();
+  co_await RealSeconds(0.1);
+  co_await ShowTime();
+  co_await RealSeconds(0.1);
+  co_await ShowGold(Profile().GetInStageGoldEarn());
+  co_await RealSeconds(0.1);
+  for (double filled = 0; filled < _missionProgress; co_await NextFrame())
+    imgMissionProgressCurrent->Fill = filled = std::min(filled + 0.02, _missionProgress);
+}

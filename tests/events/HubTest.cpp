@@ -1,0 +1,141 @@
+#include <gtest/gtest.h>
+
+#include "Harness.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "events/EventShop.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "game/Start.h"
+#include "online/DateTimeManager.h"
+#include "online/FirebaseManager.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/Price.h"
+#include "ui/base/ScreenHelpers.h"
+
+namespace {
+
+RemoteConfigPort::Values g_Values;
+
+class Makers : public RemoteConfigPort {
+  void Fetch(std::function<void(std::optional<Values>)> onFetched) override {
+    PostToFrameLoop([onFetched] { onFetched(g_Values); });
+  }
+};
+
+// A player in the menu while the makers start and end events.
+class HubTest : public testing::Test {
+ protected:
+  HubTest() {
+    Announce({});
+    RemoteConfigPort::Use(std::make_unique<Makers>());
+    Settings::SetInt("PopupDroneFeature", 1);
+    StartGame();
+    game.OpenMenu(55);
+    GUIManager::Instance()->HideAllUIPopup();
+  }
+  ~HubTest() override { RemoteConfigPort::Use(nullptr); }
+
+  static void Announce(RemoteConfigPort::Values values) { g_Values = std::move(values); }
+  void Fetch(RemoteConfigPort::Values values) {
+    Announce(std::move(values));
+    FirebaseManager::Instance()->FetchData([] { GameEventManager::Instance()->UpdateEventRemoteConfig(); });
+    game.Wait(0.2);
+  }
+  void Go(DateTime now) {
+    Clock::Set(now);
+    DateTimeManager::Instance()->LoadTimeCurrent();
+    game.Wait(0.5);
+  }
+
+  Harness game{{.startsGame = false}};
+};
+
+class SeasonHubTest : public HubTest, public testing::WithParamInterface<GAME_EVENT_TYPE> {};
+
+TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
+  const Season& season = *SeasonOf(GetParam());
+  PlayerProfile& profile = Profile();
+  Fetch({{"game_event", std::to_string(int(GetParam()))}, {"game_event_end", "2024,5,20"}});
+  OpenPopup(UIID::POPUP_EVENT_MANAGER);
+  game.Wait(0.5);
+  ASSERT_TRUE(game.Tap("ButtonOpen"));
+  game.Wait(0.5);
+  ASSERT_TRUE(game.IsOpen(season.hub));
+
+  ASSERT_TRUE(game.Tap("TabShop"));
+  game.Wait(0.3);
+  EventShop& shop = *GameEventManager::Instance()->GetCurrentEventShop();
+  const TradingOffer dear = shop.GetPackages().back();
+  EXPECT_FALSE(shop.Trade(dear, dear.item)); // without the means
+  EXPECT_FALSE(shop.IsBought(dear));
+  EXPECT_TRUE(game.IsOpen(UIID::MESSAGE));
+  game.Back();
+  game.Wait(0.3);
+  profile.AddEventItem(season.type, 20000);
+  game.Picture("season-shop-" + std::to_string(int(GetParam())));
+  const int saved = profile.GetEventItem(season.type);
+  ASSERT_TRUE(game.Tap("ButtonTrade"));
+  game.Wait(0.3);
+  const int paid = saved - profile.GetEventItem(season.type);
+  EXPECT_EQ(paid, shop.GetPackages().front().price);
+  EXPECT_TRUE(shop.Trade(dear, dear.item));
+  EXPECT_EQ(shop.Trade(dear, dear.item), !dear.isOneTime);
+  GUIManager::Instance()->HideAllUIPopup();
+  season.OpenHub();
+  game.Wait(0.5);
+
+  profile.AddDuelTicket(1);
+  profile.AddLostRingDuelTicket(1);
+  ASSERT_TRUE(game.Tap("TabFight"));
+  game.Wait(0.3);
+  ASSERT_TRUE(game.Tap("ButtonFight") || game.Tap("ButtonBossDuel"));
+  game.Wait(0.5);
+  EXPECT_TRUE(game.IsOpen(UIID::MAP_DETAILS));
+  EXPECT_NE(profile.GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
+  GUIManager::Instance()->HideAllUIPopup();
+
+  Go(DateTime(2024, 5, 20));
+  OpenPopup(UIID::POPUP_EVENT_MANAGER);
+  game.Wait(0.5);
+  for (const Text* text : FindScreen(UIID::POPUP_EVENT_MANAGER)->GetObject()->GetAllInChildren<Text>())
+    EXPECT_NE(text->Value, GameText(season.name));
+}
+
+INSTANTIATE_TEST_SUITE_P(Seasons, SeasonHubTest,
+                         testing::Values(GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::CHRISMAS,
+                                         GAME_EVENT_TYPE::LOST_RING, GAME_EVENT_TYPE::DARK_RISE));
+
+TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
+  struct {
+    int month, day;
+    GAME_EVENT_TYPE season;
+    int endYear = 2026;
+  } const cases[] = {{10, 14, GAME_EVENT_TYPE::NONE},
+                     {10, 15, GAME_EVENT_TYPE::HALLOWEEN},
+                     {11, 5, GAME_EVENT_TYPE::NONE},
+                     {12, 1, GAME_EVENT_TYPE::CHRISMAS, 2027},
+                     {12, 31, GAME_EVENT_TYPE::CHRISMAS, 2027},
+                     {1, 7, GAME_EVENT_TYPE::CHRISMAS},
+                     {1, 8, GAME_EVENT_TYPE::NONE}};
+  for (const auto& row : cases) {
+    Go(DateTime(2026, row.month, row.day, 12));
+    Fetch({});
+    EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.season) << row.month << "/" << row.day;
+    if (row.season != GAME_EVENT_TYPE::NONE) EXPECT_EQ(GameEventManager::Instance()->GetEdition(), row.endYear);
+    if (row.day == 31 || row.day == 15) { // the menu is dressed for it
+      Hub().ChangeScene("MainMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); });
+      game.Wait(2);
+      GUIManager::Instance()->HideAllUIPopup();
+      game.Wait(0.5);
+      game.Picture("menu-season-" + std::to_string(int(row.season)));
+    }
+  }
+}
+
+}

@@ -29,11 +29,6 @@ constexpr int kHarder = 5; // levels
 constexpr size_t kWavesOfMap = 3;
 constexpr double kGap = 3;
 
-bool IsMaster() {
-  const std::vector<RoomMember> members = RoomsPort::Get().Members();
-  return std::ranges::any_of(members, [](const RoomMember& member) { return member.isLocal && member.isMaster; });
-}
-
 }
 
 void PVPPlayerSpawner::AddWaveIDs(const std::vector<int>& list) {
@@ -58,6 +53,7 @@ int PVPPlayerSpawner::GetBossToGenerate() {
 void EndlessPvPSpawner::FirstFrame() {
   m_PvPAllWaveConfig = PvPAllWaveConfig::Read();
   if (waitingForReady) waitingForReady->SetActive(true);
+  PhotonNetworkManager::Instance()->Happened.Listen(this, &EndlessPvPSpawner::OnEventCall);
   PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::ready, true);
 }
 
@@ -68,8 +64,7 @@ void EndlessPvPSpawner::EachFrame() {
 
 bool EndlessPvPSpawner::AllGetReady() {
   if (isAllOpponentsDisconnected) return false;
-  std::vector<RoomMember> members = RoomsPort::Get().Members();
-  std::erase_if(members, [](const RoomMember& member) { return !member.isActive; });
+  const std::vector<RoomMember> members = PhotonNetworkManager::ActiveMembers();
   if (std::ranges::all_of(members, &RoomMember::isLocal)) {
     EndWithoutOpponent();
     return false;
@@ -78,7 +73,7 @@ bool EndlessPvPSpawner::AllGetReady() {
     return false;
   if (waitingForReady) waitingForReady->SetActive(false);
   gameStated = true;
-  if (IsMaster()) SendNewWavesToOther();
+  if (PhotonNetworkManager::IsMaster()) SendNewWavesToOther();
   return true;
 }
 
@@ -173,7 +168,7 @@ void EndlessPvPSpawner::OnEventCall(const RoomEvent& event) {
       if (PanelIngame* display = GUIManager::Instance()->GetPanelIngame()) display->TurnOnPvPWarning(false);
       return;
     case RoomEventCode::REQUEST_WAVES:
-      if (IsMaster()) SendNewWavesToOther();
+      if (PhotonNetworkManager::IsMaster()) SendNewWavesToOther();
       return;
     default: return;
   }

@@ -148,7 +148,7 @@ std::string PhotonGUIManager::CombatPowerBucket() {
   return bucket;
 }
 
-void PhotonGUIManager::FirstFrame() {
+void PhotonGUIManager::Created() {
   Network().Happened.Listen(this, &PhotonGUIManager::OnRoomEvent);
   EventManager::StartListening("UpdateText", this, &PhotonGUIManager::LoadPvpInfo);
 }

@@ -45,7 +45,7 @@ class PhotonGUIManager : public Component {
   HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, FindArena, ShowPopupRename,
            ShowRankingBoard)
 
-  void FirstFrame() override;
+  void Created() override;
   void Enabled() override;
   void Disabled() override;
   void EachFrame() override;

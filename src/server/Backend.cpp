@@ -145,7 +145,8 @@ Task<Data> Backend::Push(const Identity& who, const Data& request, int index) {
   const std::string packed = Pack(row.data);
   if (packed.size() > kLongestRow) co_return Status(2);
   const std::string seconds = board.isWeekly ? "1814400" : "0"; // three weeks
-  co_await m_Redis.Run(g_Push, KeyOf(board), who.id, CountryOf(row.country), std::to_string(row.score), packed, seconds);
+  co_await m_Redis.Run(g_Push, KeyOf(board), who.id, CountryOf(row.country), std::to_string(row.score), packed,
+                       seconds);
   co_return Status(0);
 }
 

@@ -92,8 +92,8 @@ TEST_F(AccountTest, AGiftCodeWorksOnce) {
   maker->Login(Data::Table{{"name", "Maker"}, {"password", "secret"}}, count);
   ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 1; }));
   ASSERT_TRUE(side.Run("--operator=Maker"));
-  const Data gift = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 50}},
-                                                        Data::Table{{"item", 0}, {"amount", -100}}}}};
+  const Data gift = Data::Table{
+      {"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 50}}, Data::Table{{"item", 0}, {"amount", -100}}}}};
   maker->Ask("write", Data::List{"UserData/GiftCampaign/SPRING", gift}, count);
   ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 2; }));
 

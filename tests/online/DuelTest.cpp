@@ -8,6 +8,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/ArenaPlayerData.h"
+#include "multiplayer/PhotonEndlessPvPManager.h"
 #include "multiplayer/PhotonGUIManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/ServerLink.h"
@@ -32,6 +33,7 @@ class DuelTest : public testing::Test {
     Settings::SetInt("CreatePvPName", 2);
     Profile().m_pvp_name = "Ada";
     Profile().m_Diamond = 1000;
+    Profile().m_pvp_point = 40;
     Profile().AddGold(50000);
     Scene::FindOne<UISelectPlayModeController>()->OnChangeToPvPMode();
     rooms->Connect("1.20", "", [this](const RoomEvent& event) { heard.push_back(event); });
@@ -78,9 +80,9 @@ TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   rooms->JoinRandom(2, wish);
   ASSERT_TRUE(Hears(Kind::ROOM_JOINED));
   ASSERT_TRUE(Reaches(State::FOUND));
-  const PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
-  EXPECT_TRUE(OnlineSide::WaitFor([&own] { return own.estimated_point_win == 20 + 5 / 2 - 1; }));
-  EXPECT_EQ(own.estimated_point_lose, 15 + 1 - 5 / 2);
+  const auto own = [] { return *ProfileManager::Instance()->playerData; };
+  EXPECT_TRUE(OnlineSide::WaitFor([&own] { return own().estimated_point_win == 20 + 5 / 2 - 1; }));
+  EXPECT_EQ(own().estimated_point_lose, 15 + 1 - 5 / 2);
   game.Picture("duel-found");
   ASSERT_TRUE(Hears(Kind::MESSAGE)) << "the master gives the sign";
 
@@ -94,6 +96,23 @@ TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   }));
   ASSERT_TRUE(Reaches(State::COUNTDOWN));
   game.Picture("duel-countdown");
+
+  const BigNumber before = Profile().GetGold();
+  rooms->SetMyProperties(Data::Table{{"ready", true}, {"pvp_life", 1}, {"shipHP", 80}, {"match_point", 30}});
+  const auto hasStarted = [] {
+    const PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+    return referee && referee->isGameStarted;
+  };
+  ASSERT_TRUE(OnlineSide::WaitFor(hasStarted));
+  EXPECT_EQ(Profile().GetGold(), before - BigNumber(10000));
+  game.Wait(3);
+  game.Picture("duel-match");
+  rooms->SetMyProperties(Data::Table{{"pvp_life", 0}});
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); })) << "who is left has won";
+  game.Wait(2);
+  game.Picture("duel-won");
+  EXPECT_EQ(Profile().GetGold(), before + BigNumber(9000));
+  EXPECT_EQ(Profile().m_pvp_point, 40 + 21);
 }
 
 }

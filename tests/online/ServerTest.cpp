@@ -254,7 +254,6 @@ TEST_F(ServerTest, PlayersWithAnAccountChat) {
   EXPECT_TRUE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] == 0; }));
 }
 
-
 TEST_F(ServerTest, WhoMisbehavesIsDropped) {
   Guest ada(side, here);
   ada.Connect();
@@ -286,7 +285,6 @@ TEST_F(ServerTest, WhoMisbehavesIsDropped) {
   ada.rooms->Send(1, 5, true);
   EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard.size() == 1; })) << "the others don't notice";
 }
-
 
 // He is dropped again and again, and nothing of it is lost.
 TEST_F(ServerTest, WhoTalksTooFastIsSlowedDown) {

@@ -100,7 +100,7 @@ void ChallengeLostRingBoss::ActiveBoss() {
   Spawner* spawner = made ? made->Get<Spawner>() : nullptr;
   if (!spawner) return;
   made->SetParent(GetObject());
-  const std::string& name = AllBossConfigData::Read().GetBossPrefabByID(boss.id);
+  const std::string name = AllBossConfigData::Read().GetBossPrefabByID(boss.id);
   spawner->m_SpawnerObject = Template(Templates::Exists(name) ? name : kStandIn);
   spawner->m_ID = boss.id;
   spawner->m_Level = boss.level;

@@ -144,7 +144,7 @@ TEST(Levels, EveryRockPassesThroughTheView) {
     std::map<int, bool> rocks; // by number, and whether it has been seen
     const auto look = [&rocks] {
       for (IngameObject* rock : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
-        if (static_cast<Enemy*>(rock)->m_EnemyType == EnemyType::METEORITE)
+        if (Enemy* enemy = rock->As<Enemy>(); enemy && enemy->m_EnemyType == EnemyType::METEORITE)
           rocks[rock->ID()] |= Hub().CheckInsideCamera(rock->GetObject());
       return false;
     };

@@ -149,6 +149,8 @@ class SlowStart : public RemoteConfigPort {
 };
 
 TEST_F(ServicesTest, ARemoteValueHoldsNobodyUpAtTheStart) {
+  FirebaseManager::Instance()->Init();
+  Play(0.1);
   RemoteConfigPort::Use(std::make_unique<SlowStart>());
   FirebaseManager::Instance()->FetchData([] {});
   Play(0.1);

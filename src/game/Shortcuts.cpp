@@ -4,12 +4,7 @@
 #include "game/GameManager.h"
 #include "profile/ProfileManager.h"
 
-GameManager& Hub() {
-  GameManager* hub = GameManager::Instance();
-  if (!hub) throw std::runtime_error("there is no game yet");
-  return *hub;
-}
-
+GameManager& Hub() { return *GameManager::Instance(); }
 PlayerProfile& Profile() { return ProfileManager::MyProfile(); }
 TutorialManager& Tutorials() { return *ProfileManager::Instance()->TutorialManager(); }
 const std::string& GameText(int id) { return GameManager::GetGameTextByID(id); }

@@ -46,7 +46,7 @@ bool IsCard(Item item) { return item == Item::CARD || item == Item::RANDOM_CARD;
 // Pieces of a certain machine show it, and a certain card itself.
 Picture PictureOf(Item item, int machine, int cardLevel = 1) {
   if (IsCard(item) && machine > 0) return SpriteManager::GetCardSprite(machine, std::max(cardLevel, 1));
-  if (!IsPiece(item) || machine < 1) return Hub().GetItemSpriteByID(item);
+  if (!IsPiece(item) || machine < 1) return SpriteManager::GetItemSprite(item);
   const PartType type = item == Item::MAIN_PIECE  ? PartType::MAIN
                         : item == Item::SUB_PIECE ? PartType::SUB
                                                   : PartType::COREPOWER;

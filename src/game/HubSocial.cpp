@@ -55,7 +55,7 @@ void GameManager::GetProfilePictureById(const std::string& id, Ref<Image> avatar
   const auto end = [callback = std::move(callback)](const Picture& picture) {
     if (callback) callback(picture);
   };
-  if (avatar) avatar->SetPicture(FaceOf(id));
+  if (const Picture face = FaceOf(id); avatar && face) avatar->SetPicture(face);
   const std::string address = SocialPort::Get().PictureAddress(id);
   if (address.empty()) return end({});
   Fetch({.url = address, .maxBytes = kLargestAvatar}, [id, avatar, end](const WebReply& reply) {

@@ -110,6 +110,10 @@ void ChatGui::UpdatePVPStatus(const std::string& roomCode) {
     });
 }
 
+void ChatGui::Forget(const std::string& sender) {
+  for (ChatList* list : Lists()) list->Drop(sender);
+}
+
 std::vector<ChatList*> ChatGui::Lists() const {
   std::vector<ChatList*> lists{MessageParrent.Get(), InviteBossTabParent.Get()};
   for (const auto& [id, conversation] : FriendsMessageTabDictionary) lists.push_back(conversation.list.Get());

@@ -40,6 +40,7 @@ class ChatGui : public Component {
   void PostNewMessage(const PlayerMessageData& pmd);
   void OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd);
 
+  void Forget(const std::string& sender);
   void SelectChatTarget(const std::string& id); // "global", "friend", "invite" or a friend's id
   void OnBackToFriendList() { SelectChatTarget("friend"); }
   void CloseChatTab(const std::string& id);

@@ -106,6 +106,12 @@ void ChatManager::OnStatusUpdate(const std::string& id, int status) {
   if (status == kOnline) listFriendOnline.push_back(id);
 }
 
+void ChatManager::Block(const std::string& id) {
+  Profile().AddBlock(id);
+  std::erase_if(Hub().listInviteBoss, [&id](const PlayerMessageData& message) { return message.fbid == id; });
+  if (Hub().chatGui) Hub().chatGui->Forget(id);
+}
+
 void ChatManager::UpdateFriends() { ChatPort::Get().SetFriends(Profile().GetFriendIDs()); }
 
 PlayerMessageData ChatManager::GeneratePMD(const std::string& message, const MessageExtra& extra) const {

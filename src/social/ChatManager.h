@@ -54,7 +54,8 @@ class ChatManager : public Component {
   Picture GetSprite(const std::string& id) const;
   void ShowAvatar(const Ref<Image>& image, const std::string& id);
 
-  void UpdateFriends(); // whose status is reported
+  void Block(const std::string& id); // for good, with all that he has written
+  void UpdateFriends();              // whose status is reported
   std::vector<std::string> listFriendOnline;
 
  private:

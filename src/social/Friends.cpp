@@ -99,6 +99,6 @@ void UIItemFriendRequest::DoDecline() {
 }
 
 void UIItemFriendRequest::DoBlock() {
-  Profile().AddBlock(m_Request.fId);
+  Hub().chatManager->Block(m_Request.fId);
   DoDecline();
 }

@@ -18,19 +18,20 @@ constexpr double kOpenSeconds = 0.3, kCloseSeconds = 0.3;
 
 }
 
+void PopupPhotonMessage::Enabled() { Hub().chatManager->ConnectChat(false); }
+
 // It would outlive the scene that it was opened in.
 void PopupPhotonMessage::EachFrame() {
   if (Hub().IsChangingScene()) GUIManager::Instance()->HideUIPopupImmediate(this);
 }
 
 Vec2 PopupPhotonMessage::ButtonPlace() const {
-  const Ref<AssistiveTouch>& button = Hub().assistiveTouch;
-  return button ? m_Content->Parent()->ToLocal(button->Position()) : Vec2{};
+  const GameManager* hub = GameManager::Instance();
+  return hub && hub->assistiveTouch ? m_Content->Parent()->ToLocal(hub->assistiveTouch->Position()) : Vec2{};
 }
 
 void PopupPhotonMessage::OnStartOpen() {
   UICanvas::OnStartOpen();
-  Hub().chatManager->ConnectChat(false);
   OpenScaled(kOpenSeconds);
   m_Content->SetLocalPosition(ButtonPlace());
   MoveLocalTo(m_Content.Get(), {}, kOpenSeconds).With(Ease::OUT).Real();

@@ -7,6 +7,7 @@ class PopupPhotonMessage : public UICanvas {
  public:
   FIELDS(UICanvas)
   HANDLERS(UICanvas, SignIn)
+  void Enabled() override;
   void EachFrame() override;
   void OnStartOpen() override;
   void OnClose() override;

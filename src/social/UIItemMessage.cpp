@@ -89,7 +89,9 @@ bool UIItemMessage::IsMine() const { return pMessageData.fbid == Profile().m_Fac
 void UIItemMessage::SetPVPButtonStatus(bool check) { BtnJoin->IsInteractable = check && !IsMine(); }
 
 void UIItemMessage::SetupFriend() {
-  BtnAddFriend->SetActive(!IsMine() && !Profile().CheckFriendExist(pMessageData.fbid));
+  const bool isStranger = !IsMine() && !Profile().CheckFriendExist(pMessageData.fbid);
+  BtnAddFriend->SetActive(isStranger);
+  BtnBlock->SetActive(isStranger);
 }
 
 void UIItemMessage::ShowFriend() {
@@ -106,6 +108,10 @@ void UIItemMessage::AddFriend() {
     QuillorDataController::Instance()->RequestFriend({}, Profile().m_FacebookID, message.fbid);
     EventManager::TriggerEvent("UpdateFriendListUI");
   });
+}
+
+void UIItemMessage::Block() {
+  Ask(pMessageData.plrName, GameText(1541), [id = pMessageData.fbid] { Hub().chatManager->Block(id); });
 }
 
 void UIItemMessage::GoInvite() {
@@ -153,6 +159,14 @@ void ChatList::EachFrame() {
   const double height = window->m_Content->Get<Rect>()->Size().y;
   if (std::exchange(m_Height, height) != height && m_IsAtEnd) window->ScrollTo(1.0);
   m_IsAtEnd = window->Share() > 0.98 || height <= window->GetRect()->Size().y;
+}
+
+void ChatList::Drop(const std::string& sender) {
+  std::erase_if(m_Rows, [&sender](const Ref<UIItemMessage>& row) {
+    const bool isHis = row && row->Message().fbid == sender;
+    if (isHis) row->GetObject()->Destroy();
+    return isHis;
+  });
 }
 
 void ChatList::Clear() {

@@ -9,9 +9,9 @@
 // templates are "MessageRow" and "OwnMessageRow".
 class UIItemMessage : public Component {
  public:
-  FIELDS(Component, ImgAvatar, TxtPlayerName, TxtMessage, TxtTime, ImgEmoji, BtnAddFriend, InviteRequestPanel, txtKind,
+  FIELDS(Component, ImgAvatar, TxtPlayerName, TxtMessage, TxtTime, ImgEmoji, BtnAddFriend, BtnBlock, InviteRequestPanel, txtKind,
          txtLevel, txtCmbPower, txtAmount, imgCurrency, BtnJoin)
-  HANDLERS(Component, ShowFriend, AddFriend, GoInvite)
+  HANDLERS(Component, ShowFriend, AddFriend, Block, GoInvite)
 
   void Setup(const PlayerMessageData& pmd);
   const PlayerMessageData& Message() const { return pMessageData; }
@@ -19,6 +19,7 @@ class UIItemMessage : public Component {
   void SetupFriend();                  // whether the player may still be made a friend
   void ShowFriend();
   void AddFriend();
+  void Block();
   void GoInvite(); // into the room
 
  private:
@@ -30,7 +31,7 @@ class UIItemMessage : public Component {
   PlayerMessageData pMessageData;
   Ref<Image> ImgAvatar, ImgEmoji, imgCurrency;
   Ref<Text> TxtPlayerName, TxtMessage, TxtTime, txtKind, txtLevel, txtCmbPower, txtAmount;
-  Ref<Button> BtnAddFriend, BtnJoin;
+  Ref<Button> BtnAddFriend, BtnBlock, BtnJoin;
   Ref<Object> InviteRequestPanel;
 };
 
@@ -40,6 +41,7 @@ class ChatList : public Component {
   FIELDS(Component, m_Own, m_Other, m_TextNothing)
   void Add(const PlayerMessageData& message);
   void Clear();
+  void Drop(const std::string& sender);
   void EachFrame() override;
   template <class Call>
   void ForEach(Call call) {

@@ -1,26 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "../Harness.h"
+#include "../online/OnlineGame.h"
 #include "../online/OnlineSide.h"
-#include "core/EventManager.h"
-#include "engine/Controls.h"
-#include "engine/Files.h"
-#include "engine/Object.h"
-#include "engine/Pack.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "online/QuillorClient.h"
 #include "online/ServerLink.h"
 #include "online/ports/OnServer.h"
-#include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileManager.h"
-#include "social/AssistiveTouch.h"
-#include "social/ChatGui.h"
-#include "social/ChatManager.h"
-#include "social/UIItemMessage.h"
-#include "ui/base/GUIManager.h"
+#include "social/PlayerMessageData.h"
 
 namespace {
 
@@ -28,7 +15,8 @@ namespace {
 struct Other {
   Other(OnlineSide& side, const std::string& server, const std::string& name) : name(name), link(side.Device(server)) {
     bool isThere = false;
-    link->Login(Data::Table{{"name", name}, {"password", "secret"}}, [&](const ServerAnswer& answer) { isThere = bool(answer); });
+    link->Login(Data::Table{{"name", name}, {"password", "secret"}},
+                [&](const ServerAnswer& answer) { isThere = bool(answer); });
     EXPECT_TRUE(OnlineSide::WaitFor([&isThere] { return isThere; }));
     chat->Connect("", [this](const ChatEvent& event) { heard.push_back(event); });
     rooms->Connect("1.20", "", [](const RoomEvent&) {});
@@ -62,47 +50,15 @@ struct Other {
   std::vector<ChatEvent> heard;
 };
 
-// The game of a player who is logged in and has opened the chat.
 class ChatTest : public testing::Test {
  protected:
   ChatTest() {
-    SetFetcher({});
-    Settings::SetInt("PopupDroneFeature", 1);
-    Settings::SetText("server", here);
-    EXPECT_TRUE(game.OpenMenu(60));
-    Settings::SetInt("CreatePvPName", 2);
-    Profile().m_Diamond = 1000;
-    Profile().AddGold(500000);
-    game.Wait(1);
-    EXPECT_TRUE(game.Tap("AssistiveTouch"));
-    game.Wait(1);
+    game.OpenChat();
     game.Picture("chat-login");
-    EXPECT_TRUE(game.Tap("LoginFacebook"));
-    EXPECT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("InputName"); }));
-    Type("InputName", "Ada");
-    Type("InputPassword", "secret");
-    game.Tap("ButtonLogin");
-    EXPECT_TRUE(Sees("InputFieldChat")) << "the chat follows the account";
+    game.Login("Ada");
   }
   void TearDown() override {
     if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
-  }
-
-  static void Type(const char* name, const std::string& text) {
-    dynamic_cast<TextInput*>(Harness::FindControl(name))->Value = text;
-  }
-  static bool Sees(std::string_view control) {
-    return OnlineSide::WaitFor([control] { return Harness::FindControl(control); });
-  }
-  // Whether the text is shown, after a while.
-  static bool Reads(const std::string& text, double seconds = 30) {
-    const auto isShown = [&text] {
-      for (Object* root : Scene::Roots())
-        for (const Text* label : root->GetAllInChildren<Text>(false))
-          if (label->IsActive() && label->Value == text) return true;
-      return false;
-    };
-    return OnlineSide::WaitFor(isShown, seconds);
   }
   static bool AreTogether() {
     return OnlineSide::WaitFor([] { return PhotonNetworkManager::ActiveMembers().size() == 2; });
@@ -110,16 +66,16 @@ class ChatTest : public testing::Test {
 
   OnlineSide side;
   std::string here = side.StartServer();
-  Harness game;
+  OnlineGame game{here, 60};
 };
 
 TEST_F(ChatTest, TwoPlayersTalkAndMakeFriends) {
   Other bo(side, here, "Bob");
   const std::string ada = Profile().m_FacebookID, id = bo.link->PlayerID();
   bo.Say(bo.Message("Hello <b>all</b>\n\n\n\u202e of you\a"));
-  ASSERT_TRUE(Reads("Hello <b>all</b>   \u202e of you "));
+  ASSERT_TRUE(game.Reads("Hello <b>all</b>   \u202e of you "));
 
-  Type("InputFieldChat", "Hi Bob!");
+  game.Type("InputFieldChat", "Hi Bob!");
   game.Tap("BtnSendPublish");
   EXPECT_TRUE(bo.Hears(ChatEvent::Kind::MESSAGE, "Hi Bob!"));
   EXPECT_EQ(Profile().m_Diamond, 990);
@@ -128,13 +84,13 @@ TEST_F(ChatTest, TwoPlayersTalkAndMakeFriends) {
 
   bo.Tell(ada, bo.Message("from a stranger"));
   bo.Say(bo.Message("Be my friend!"));
-  ASSERT_TRUE(Reads("Be my friend!"));
+  ASSERT_TRUE(game.Reads("Be my friend!"));
   game.Tap("BtnAddFriend");
   game.Tap("RightButton");
   ASSERT_TRUE(OnlineSide::WaitFor([&id] { return Profile().CheckFriendExist(id); }));
   bo.Tell(ada, bo.Message("from a friend"));
-  EXPECT_TRUE(Reads("from a friend"));
-  EXPECT_FALSE(Reads("from a stranger", 0.1));
+  EXPECT_TRUE(game.Reads("from a friend"));
+  EXPECT_FALSE(game.Reads("from a stranger", 0.1));
   game.Picture("chat-friend");
 }
 
@@ -146,7 +102,7 @@ TEST_F(ChatTest, InvitationsLeadIntoOneRoom) {
   invitation.type = CommandInviteType::INVITE_PVP;
   invitation.plrRequestPVP = PlayerInvitePVP{{"bosroom", 44, 1234}, 5000, false};
   bo.Say(invitation);
-  ASSERT_TRUE(Sees("BtnJoin"));
+  ASSERT_TRUE(game.Sees("BtnJoin"));
   game.Wait(0.5);
   game.Picture("chat-invitation");
   game.Tap("BtnJoin");
@@ -155,8 +111,7 @@ TEST_F(ChatTest, InvitationsLeadIntoOneRoom) {
 
   bo.rooms->Leave(false);
   game.Wait(1);
-  game.Tap("AssistiveTouch");
-  game.Wait(1);
+  game.OpenChat();
   game.Tap("OpenPVPRequest");
   game.Wait(0.3);
   game.Picture("chat-invite");

@@ -34,6 +34,7 @@ void OnlineGame::Login(const std::string& name) {
   Type("InputPassword", "secret");
   Tap("ButtonLogin");
   EXPECT_TRUE(Sees("InputFieldChat")) << "the chat follows the account";
+  Wait(1);
 }
 
 void OnlineGame::Type(std::string_view input, const std::string& text) {

@@ -10,6 +10,7 @@
 #include "ui/base/UIID.h"
 
 class Control;
+class Object;
 
 // The real game without a display, played as a finger would. Pictures go to build/pictures/.
 class Harness {
@@ -46,7 +47,8 @@ class Harness {
   void Release();
   void Back(); // the back key
 
-  static std::string Folder(); // of the pictures
+  static std::string CutTexts(const Object& screen); // those that don't fit where they stand
+  static std::string Folder();                       // of the pictures
   bool Picture(std::string_view name);
 
  private:

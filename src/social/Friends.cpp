@@ -31,7 +31,7 @@ std::string Preview(const std::string& text) {
 }
 
 void ShowStatus(const Ref<Image>& icon, const Ref<Text>& label, int status) {
-  if (status < 0 || status >= int(std::size(kLights))) status = 0;
+  if (status != 1 && !IsThere(status)) status = 0;
   icon->Tint = kLights[status];
   label->Set(GameText(kStatusTexts + status));
 }

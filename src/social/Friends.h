@@ -5,8 +5,8 @@
 
 struct PlayerFriend;
 
-// Whether a player is there for others: 0 is offline, 1 invisible, and from 2 on he is somehow busy or not.
-inline bool IsThere(int status) { return status > 1; }
+// 0 is offline, 1 invisible, 2 online; up to 6 he is there, but somehow busy.
+inline bool IsThere(int status) { return status > 1 && status <= 6; }
 void ShowStatus(const Ref<Image>& icon, const Ref<Text>& label, int status);
 
 // A friend in the chat window. A tap opens the conversation.

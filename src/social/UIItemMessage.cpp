@@ -61,8 +61,8 @@ void UIItemMessage::Setup(const PlayerMessageData& pmd) {
   const bool isEmoji = pmd.type == CommandInviteType::NORMAL_EMOJI && Picture::Exists(emoji);
   ImgEmoji->SetActive(isEmoji);
   if (isEmoji) ImgEmoji->SetPicture(Picture(emoji));
-  TxtMessage->SetActive(!isEmoji && int(pmd.type) < int(CommandInviteType::INVITE_PVP));
-  TxtMessage->Set(pmd.plrMessage);
+  TxtMessage->SetActive(!isEmoji && !pmd.Invitation());
+  TxtMessage->Set(pmd.type < CommandInviteType::INVITE_PVP ? pmd.plrMessage : "");
   InviteRequestPanel->SetActive(pmd.Invitation());
   if (pmd.Invitation()) ShowInvitation();
   SetupFriend();

@@ -60,8 +60,8 @@ void UIItemFriend::DelFriend() {
 
 void FriendRequestManager::Enabled() {
   QuillorDataController::Instance()->FetRequest(
-      [self = Ref<FriendRequestManager>(this)](const std::vector<FriendRequest>* requests) {
-        if (self && self->IsActive() && requests) self->Show(*requests);
+      [self = Ref<FriendRequestManager>(this), time = ++m_Times](const std::vector<FriendRequest>* requests) {
+        if (self && self->IsActive() && self->m_Times == time && requests) self->Show(*requests);
       });
 }
 

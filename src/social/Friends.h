@@ -39,6 +39,7 @@ class FriendRequestManager : public Component {
   void Show(const std::vector<FriendRequest>& requests);
   Ref<UIItemFriendRequest> m_Request;
   std::vector<Ref<UIItemFriendRequest>> m_Requests;
+  int m_Times = 0; // that it was shown: only the last answer counts
 };
 
 class UIItemFriendRequest : public Component {

@@ -45,6 +45,15 @@ void ChatGui::FirstFrame() {
   FillList(emojis, ItemEmoji, kEmojis, [](UIItemEmoji& emoji, int i) { emoji.Setup(i + 1); });
 }
 
+void ChatGui::Enabled() {
+  if (Chat().IsLoggedIn())
+    FriendRequestManager::Fetch([self = Ref<ChatGui>(this)](const std::vector<FriendRequest>& requests) {
+      if (!self) return;
+      self->m_HasRequests = !requests.empty();
+      self->ShowUnread();
+    });
+}
+
 void ChatGui::EachFrame() {
   if (std::exchange(m_HasNewFriends, false)) ShowFriends();
 }
@@ -139,6 +148,7 @@ void ChatGui::SelectChatTarget(const std::string& id) {
   if (std::exchange(m_Target, id) != id) InputFieldChat->Value.clear(); // what was meant for one isn't sent to another
   Hub().isGlobalTab = !isFriend;
   if (isFriend) Hub().SetCurrentFriendTab(id);
+  if (id == "friend") m_HasRequests = false; // he sees them
   GlobalChatPanel->SetActive(id == "global");
   ChatFriendUIPanel->SetActive(id == "friend");
   InviteBossPanel->SetActive(id == "invite");
@@ -172,7 +182,7 @@ void ChatGui::ShowUnread() {
       row->second->ShowUnread(conversation.unread);
     all += conversation.unread;
   }
-  FriendNotice->SetActive(all > 0);
+  FriendNotice->SetActive(all > 0 || m_HasRequests);
 }
 
 void ChatGui::OnClickSend() {

@@ -29,6 +29,7 @@ class ChatGui : public Component {
 
   void Created() override;
   void FirstFrame() override;
+  void Enabled() override;
   void EachFrame() override;
   void Disabled() override { ClosePanels(); }
 
@@ -90,7 +91,7 @@ class ChatGui : public Component {
   std::map<std::string, Ref<UIItemFriend>> FriendsListUI;
   std::map<std::string, int> m_Status;
   std::string m_Target = "global";
-  bool m_HasNewFriends = false;
+  bool m_HasNewFriends = false, m_HasRequests = false;
 };
 
 // An open conversation among the others: its friend's face, and how many messages are unread.

@@ -58,11 +58,24 @@ void UIItemFriend::DelFriend() {
   });
 }
 
+void FriendRequestManager::Fetch(std::function<void(const std::vector<FriendRequest>&)> onFetched) {
+  QuillorDataController::Instance()->FetRequest([onFetched](const std::vector<FriendRequest>* requests) {
+    if (!requests) return onFetched({});
+    std::vector<FriendRequest> waiting;
+    for (const FriendRequest& request : *requests) {
+      if (Profile().CheckFriendBlocked(request.fId))
+        QuillorDataController::Instance()->DeleteRequest({}, request.reqId.value_or(""));
+      else if (!Profile().CheckFriendExist(request.fId))
+        waiting.push_back(request);
+    }
+    onFetched(waiting);
+  });
+}
+
 void FriendRequestManager::Enabled() {
-  QuillorDataController::Instance()->FetRequest(
-      [self = Ref<FriendRequestManager>(this), time = ++m_Times](const std::vector<FriendRequest>* requests) {
-        if (self && self->IsActive() && self->m_Times == time && requests) self->Show(*requests);
-      });
+  Fetch([self = Ref<FriendRequestManager>(this), time = ++m_Times](const std::vector<FriendRequest>& requests) {
+    if (self && self->IsActive() && self->m_Times == time) self->Show(requests);
+  });
 }
 
 void FriendRequestManager::Disabled() { Show({}); }
@@ -70,15 +83,8 @@ void FriendRequestManager::Disabled() { Show({}); }
 void FriendRequestManager::Show(const std::vector<FriendRequest>& requests) {
   for (const Ref<UIItemFriendRequest>& row : std::exchange(m_Requests, {}))
     if (row) row->GetObject()->Destroy();
-  std::vector<FriendRequest> shown;
-  for (const FriendRequest& request : requests) {
-    if (Profile().CheckFriendBlocked(request.fId))
-      QuillorDataController::Instance()->DeleteRequest({}, request.reqId.value_or(""));
-    else if (!Profile().CheckFriendExist(request.fId))
-      shown.push_back(request);
-  }
-  FillList(m_Requests, m_Request, shown.size(),
-           [&shown](UIItemFriendRequest& row, int i) { row.Setup(shown[size_t(i)]); });
+  FillList(m_Requests, m_Request, requests.size(),
+           [&requests](UIItemFriendRequest& row, int i) { row.Setup(requests[size_t(i)]); });
 }
 
 void UIItemFriendRequest::Setup(const FriendRequest& frdReq) {

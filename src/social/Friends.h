@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <vector>
+
 #include "engine/Controls.h"
 #include "online/QuillorClient.h"
 
@@ -32,6 +35,8 @@ class UIItemFriendRequest;
 class FriendRequestManager : public Component {
  public:
   FIELDS(Component, m_Request)
+  // Those that still wait for an answer.
+  static void Fetch(std::function<void(const std::vector<FriendRequest>&)> onFetched);
   void Enabled() override;
   void Disabled() override;
 

@@ -1,6 +1,7 @@
 #include "social/Friends.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -89,8 +90,9 @@ void FriendRequestManager::Show(const std::vector<FriendRequest>& requests) {
 
 void UIItemFriendRequest::Setup(const FriendRequest& frdReq) {
   m_Request = frdReq;
+  m_Request.fName = OneLine(frdReq.fName);
   Hub().chatManager->ShowAvatar(ImgAvatar, frdReq.fId);
-  TxtPlayerName->Set(frdReq.fName);
+  TxtPlayerName->Set(m_Request.fName);
 }
 
 void UIItemFriendRequest::DoAccept() {

@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "core/Format.h"
-#include "core/SoundManager.h"
 #include "engine/Input.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
@@ -214,25 +213,17 @@ void ChatGui::ClosePanels() {
   for (const Ref<Object>& panel : {PanelEmoji, PanelInvite, PanelStatus}) panel->SetActive(false);
 }
 
-void ChatGui::ActivePanelEmoji() {
-  const bool isOpen = PanelEmoji->IsSelfActive();
+void ChatGui::Toggle(const Ref<Object>& panel) {
+  const bool isOpen = panel->IsSelfActive();
   ClosePanels();
-  PanelEmoji->SetActive(!isOpen);
+  panel->SetActive(!isOpen);
 }
 
 void ChatGui::ActivePanelInvite() {
-  const bool isOpen = PanelInvite->IsSelfActive();
-  ClosePanels();
-  PanelInvite->SetActive(!isOpen);
+  Toggle(PanelInvite);
   const std::vector<PVPModeConfig> stakes = PhotonGUIManager::StakesFor(Profile().m_IndexLevelPass);
   for (size_t i = 0; i < std::min(stakes.size(), Requests.size()); ++i)
     Requests[i]->SetStake(stakes[i].bettingAmount, stakes[i].bettingMode == BettingMode::DIAMOND);
-}
-
-void ChatGui::ActivePanelStatus() {
-  const bool isOpen = PanelStatus->IsSelfActive();
-  ClosePanels();
-  PanelStatus->SetActive(!isOpen);
 }
 
 void ChatGui::SetStatus(int status) {
@@ -280,6 +271,7 @@ void UIFriendTab::Setup(const std::string& id) {
 
 void UIFriendTab::Show(bool isChosen, int unread) {
   Pointer->SetActive(isChosen);
+  ButtonCloseTab->SetActive(isChosen);
   GONewMsg->SetActive(unread > 0);
   TxtCount->Set(std::to_string(unread));
 }

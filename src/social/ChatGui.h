@@ -48,9 +48,9 @@ class ChatGui : public Component {
   void OnClickSend();
   void OnEnterSend(); // the return key, or any other way out of the text
   void PostEmoji(int number);
-  void ActivePanelEmoji();
+  void ActivePanelEmoji() { Toggle(PanelEmoji); }
   void ActivePanelInvite();
-  void ActivePanelStatus();
+  void ActivePanelStatus() { Toggle(PanelStatus); }
   void Reconnect();
   void SetStatus(int status);
 
@@ -66,6 +66,7 @@ class ChatGui : public Component {
 
   void Show(State state);
   void ClosePanels();
+  void Toggle(const Ref<Object>& panel);
   void Send(const std::string& text, bool isEmoji);
   void ShowFriends();
   void ShowUnread();
@@ -97,7 +98,7 @@ class ChatGui : public Component {
 // An open conversation among the others: its friend's face, and how many messages are unread.
 class UIFriendTab : public Component {
  public:
-  FIELDS(Component, Avatar, Pointer, GONewMsg, TxtCount)
+  FIELDS(Component, Avatar, Pointer, ButtonCloseTab, GONewMsg, TxtCount)
   HANDLERS(Component, Open, Close)
   void Setup(const std::string& id);
   void Show(bool isChosen, int unread);
@@ -107,7 +108,7 @@ class UIFriendTab : public Component {
  private:
   std::string fbid;
   Ref<Image> Avatar;
-  Ref<Object> Pointer, GONewMsg;
+  Ref<Object> Pointer, ButtonCloseTab, GONewMsg; // the first two on the chosen one
   Ref<Text> TxtCount;
 };
 

@@ -11,7 +11,6 @@
 #include "multiplayer/MatchRecords.h"
 #include "online/AnalyticsManager.h"
 #include "online/QuillorDataController.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "social/ChatGui.h"
@@ -167,6 +166,7 @@ void ChatList::Drop(const std::string& sender) {
     if (isHis) row->GetObject()->Destroy();
     return isHis;
   });
+  m_TextNothing->SetActive(m_Rows.empty());
 }
 
 void ChatList::Clear() {

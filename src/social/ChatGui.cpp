@@ -221,6 +221,7 @@ void ChatGui::Toggle(const Ref<Object>& panel) {
 
 void ChatGui::ActivePanelInvite() {
   Toggle(PanelInvite);
+  TxtInvitePrice->SetActive(Hub().isGlobalTab);
   const std::vector<PVPModeConfig> stakes = PhotonGUIManager::StakesFor(Profile().m_IndexLevelPass);
   for (size_t i = 0; i < std::min(stakes.size(), Requests.size()); ++i)
     Requests[i]->SetStake(stakes[i].bettingAmount, stakes[i].bettingMode == BettingMode::DIAMOND);

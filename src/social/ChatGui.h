@@ -22,8 +22,8 @@ class ChatGui : public Component {
   FIELDS(Component, FBrequire, ConnectingLabel, Indicator, BtnRetry, ChatPanel, Views, UserIdText, TxtStatus,
          IconStatus, PanelStatus, MessageParrent, MessagePrivateParrent, InviteBossTabParent, GlobalChatPanel,
          ChatFriendUIPanel, ChatInputOutPutUIPanel, InviteBossPanel, InputBar, InputFieldChat, BtnSendPublish,
-         BtnSendPrivate, PanelEmoji, ItemEmoji, PanelInvite, Requests, ItemFriendTab, FriendUIItem, TxtNoFriends,
-         FriendNotice)
+         BtnSendPrivate, PanelEmoji, ItemEmoji, PanelInvite, TxtInvitePrice, Requests, ItemFriendTab, FriendUIItem,
+         TxtNoFriends, FriendNotice)
   HANDLERS(Component, SelectChatTarget, OnBackToFriendList, OnClickSend, OnEnterSend, ActivePanelEmoji,
            ActivePanelInvite, ActivePanelStatus, Reconnect, SetStatus)
 
@@ -75,8 +75,8 @@ class ChatGui : public Component {
   std::vector<ChatList*> Lists() const;
 
   Ref<Object> FBrequire, Indicator, BtnRetry, ChatPanel, PanelStatus, GlobalChatPanel, ChatFriendUIPanel,
-      ChatInputOutPutUIPanel, InviteBossPanel, InputBar, BtnSendPrivate, PanelEmoji, PanelInvite, TxtNoFriends,
-      FriendNotice;
+      ChatInputOutPutUIPanel, InviteBossPanel, InputBar, BtnSendPrivate, PanelEmoji, PanelInvite, TxtInvitePrice,
+      TxtNoFriends, FriendNotice;
   Ref<Text> ConnectingLabel, UserIdText, TxtStatus;
   Ref<UIPriceButton> BtnSendPublish;
   Ref<Image> IconStatus;

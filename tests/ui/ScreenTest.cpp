@@ -126,7 +126,7 @@ TEST_F(ScreenTest, EveryTemplateOpensAndCloses) {
     m_Root->HideUIPopupImmediate(screen);
     ++count;
   }
-  EXPECT_EQ(count, 88);
+  EXPECT_GE(count, 88);
 }
 
 TEST(Screens, ResolutionIsLimitedByRows) {

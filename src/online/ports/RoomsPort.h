@@ -66,11 +66,12 @@ class RoomsPort : public Port<RoomsPort> {
   virtual void Connect(const std::string& version, const std::string& userID, std::function<void(const RoomEvent&)> on);
   virtual void Disconnect() {}
   virtual void JoinLobby(const std::string& name) {}
+  virtual void LeaveLobby() {}
   virtual std::vector<ListedRoom> Rooms() const { return {}; } // of the lobby
   virtual void JoinRandom(int maxPlayers, const Data& expectedProperties, const std::string& lobby = {}) {}
   virtual void Create(const RoomOptions& options) {}
   virtual void Join(const std::string& name) {}
-  virtual void Leave(bool keepsPlace) {}
+  virtual void Leave(bool keepsPlace) {} // also on the way in
   virtual void Remove(int member) {}   // by the room's master
   virtual void SetOpen(bool isOpen) {} // by the master: a closed room is also hidden
   virtual void Send(int code, const Data& content, bool isToAll) {}
@@ -78,6 +79,6 @@ class RoomsPort : public Port<RoomsPort> {
   virtual void SetRoomProperties(const Data& properties) {}
   virtual void SetMyProperties(const Data& properties) {}
   virtual Data RoomProperties() const { return {}; }
-  virtual std::vector<RoomMember> Members() const { return {}; }
+  virtual std::vector<RoomMember> Members() const { return {}; } // none outside a room
   virtual double Silence() const { return 0; } // seconds since the service was last heard
 };

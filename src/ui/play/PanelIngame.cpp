@@ -213,6 +213,11 @@ void PanelIngame::AppPaused(bool isPaused) {
   OnPause();
 }
 
+void PanelIngame::ShowPanelWaitStage(bool isOn) {
+  GUIManager* root = GUIManager::Instance();
+  isOn ? root->ShowUIPopup(UIID::PANEL_COOP, false) : root->HideUIPopup(UIID::PANEL_COOP, true);
+}
+
 void PanelIngame::ShowSkillButton(bool isShow) {
   m_ButtonSkill->SetActive(isShow && !IsDecided() && !Hub().IsInGodMode());
 }

@@ -14,7 +14,6 @@
 #include "combat/weapons/MainPart.h"
 #include "engine/Strip.h"
 #include "engine/Time.h"
-#include "engine/Camera.h"
 #include "game/Campaign.h"
 #include "workbench/Range.h"
 #include "workbench/Workbench.h"
@@ -42,19 +41,13 @@ bool IsFiring(const Boss& boss) {
   });
 }
 
-// On the ship itself, or it would keep its distance from the finger.
-void TakeShip(Campaign& game) {
-  game.Press(Camera::ToView(Ship()->Position()));
-  game.Steps(1);
-}
-
 Duel Fight(const std::string& name, int run) {
   Campaign game(uint64_t(run + 1));
   Duel duel;
   if (!Workbench::Open({"boss", name})) return duel;
   Pilot pilot(game);
   Ref<Boss> boss;
-  TakeShip(game);
+  pilot.TakeShip();
   game.WaitFor([&boss] { return (boss = FindBoss()) && !boss->IsHoldingFire; }, 30);
   Range range;
   Strip strip;
@@ -62,7 +55,6 @@ Duel Fight(const std::string& name, int run) {
   double health = 100;
   for (double quiet = 0; boss && !boss->IsDead() && duel.seconds < kPatience; duel.seconds += Time::kStep) {
     pilot.Step();
-    game.Steps(1);
     range.Look();
     const bool isQuiet = range.Bullets() == bullets && boss && !IsFiring(*boss);
     bullets = range.Bullets();
@@ -78,7 +70,7 @@ Duel Fight(const std::string& name, int run) {
     Hub().Revive();
     game.Release();
     game.Steps(1);
-    TakeShip(game);
+    pilot.TakeShip();
   }
   duel.hits = range.Hits();
   for (int i = 0; i < 3; ++i) { // its end

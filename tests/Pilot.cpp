@@ -75,6 +75,14 @@ Vec2 Pilot::Wish(Vec2 ship) const {
   return enemy ? Vec2{enemy->Position().x, home.y} : home;
 }
 
+// Beside the ship, where no button of its own can stand: the ship keeps its distance from the finger.
+void Pilot::TakeShip() {
+  constexpr Vec2 kFinger{0.5, 0.22};
+  m_Game.Press(kFinger);
+  m_Game.Steps(1);
+  m_FromFinger = Ship()->Position() - Camera::FromView(kFinger);
+}
+
 void Pilot::Step() {
   Player* player = Hub().GetPlayer();
   if (player && player->Fighter() && Time::Step % kReaction == 0) {
@@ -91,15 +99,13 @@ void Pilot::Step() {
           best = place;
         }
       }
-    m_Game.Move(Camera::ToView(best));
+    m_Game.Move(Camera::ToView(best - m_FromFinger));
   }
   m_Game.Steps(1);
 }
 
 void Pilot::Fly(double seconds) {
-  // The ship keeps its distance from the finger: a press on the ship itself leads it where the finger goes.
-  if (const Player* player = Hub().GetPlayer()) m_Game.Press(Camera::ToView(player->Fighter()->Position()));
-  m_Game.Steps(1); // or the ship would take the distance from the finger's next place
+  if (Ship()) TakeShip();
   for (int left = int(seconds / Time::kStep); left > 0 && !Hub().IsWon() && !Hub().IsLoss() && !Hub().IsPreLoseGame();
        --left)
     Step();

@@ -10,6 +10,7 @@ class Beam;
 class Pilot {
  public:
   explicit Pilot(Harness& game) : m_Game(game) {}
+  void TakeShip(); // with a finger, anew after each return of the ship
   void Step();
   void Fly(double seconds); // or until the level ends
 
@@ -24,6 +25,7 @@ class Pilot {
   Vec2 Wish(Vec2 ship) const;
 
   Harness& m_Game;
+  Vec2 m_FromFinger; // to the ship
   std::vector<Danger> m_Dangers;
   std::unordered_map<const void*, Vec2> m_Seen; // where a danger was at the last look
 };

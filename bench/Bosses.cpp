@@ -14,6 +14,7 @@
 #include "combat/weapons/MainPart.h"
 #include "engine/Strip.h"
 #include "engine/Time.h"
+#include "engine/Visuals.h"
 #include "game/Campaign.h"
 #include "workbench/Range.h"
 #include "workbench/Workbench.h"
@@ -34,11 +35,14 @@ Boss* FindBoss() {
   return nullptr;
 }
 
-// Also one that has thrown itself at the ship.
+// Also a gun that has thrown itself at the ship, and a beam or the thin line that warns of it.
 bool IsFiring(const Boss& boss) {
-  return std::ranges::any_of(boss.m_MainParts, [&boss](const auto& gun) {
-    return gun && (!gun->IsShotFinished() || Vec2::Distance(gun->Position(), boss.Position()) > 5);
-  });
+  const auto isShooting = [&boss](const MainPart* gun) {
+    return !gun->IsShotFinished() || Vec2::Distance(gun->Position(), boss.Position()) > 5;
+  };
+  return std::ranges::any_of(boss.GetObject()->GetAllInChildren<MainPart>(false), isShooting) ||
+         std::ranges::any_of(boss.GetObject()->GetAllInChildren<Line>(false),
+                             [](const Line* line) { return line->IsActive() && line->Width > 0; });
 }
 
 Duel Fight(const std::string& name, int run) {

@@ -131,6 +131,7 @@ void Boss2::OnWeaponRunning() {
     for (const int gun : kAttacks[kBigSideGuns].guns) m_MainParts[gun]->PlayPrefireEffect();
   if (m_WaitingNextShootTime > 0) return;
   m_WaitingNextShootTime = 3;
+  if (HasLost(kAttacks[m_CurrentSkillIndex].guns)) m_CurrentSkillIndex = kAttacks[m_CurrentSkillIndex].next;
   const Attack& skill = kAttacks[m_CurrentSkillIndex];
   for (const int gun : skill.guns) FireGun(size_t(gun));
   for (const int gun : skill.warned) m_MainParts[gun]->PlayPrefireEffect();

@@ -5,8 +5,10 @@
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
+#include "combat/weapons/Bullet.h"
 #include "combat/weapons/LaserBeams.h"
 #include "core/SoundManager.h"
+#include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/LevelRecords.h"
 #include "engine/Animator.h"
@@ -62,6 +64,37 @@ bool Boss::FlyInStep(Vec2 place) {
 
 bool Boss::HasLost(const std::vector<int>& guns) const {
   return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+}
+
+void Boss::ChangeStage(int bursts) {
+  Hub().ShakeCamera(0.15);
+  FlashAll();
+  Start(BurstWrecks(bursts));
+}
+
+// A ring of embers from each of the last two that have fallen.
+Routine Boss::BurstWrecks(int times) {
+  constexpr int kEmbers = 10;
+  constexpr double kSpeed = 4;
+  for (int i = 0; i < times; ++i) {
+    co_await Yielders::InFight(i == 0 ? 1.2 : 2);
+    std::vector<MainPart*> wrecks;
+    for (const Ref<MainPart>& gun : m_MainParts)
+      if (gun && gun->IsDead()) wrecks.push_back(gun.Get());
+    Utilss::Shuffle(wrecks);
+    if (wrecks.size() > 2) wrecks.resize(2);
+    for (MainPart* wreck : wrecks) {
+      Hub().PutEffect(wreck->Position(), 2);
+      const double turn = RandomFloat(0, 360);
+      for (int ember = 0; ember < kEmbers; ++ember) {
+        Bullet* shot = Bullet::Take("Bullet_1", wreck->Position());
+        if (!shot) break;
+        shot->InitBullet(wreck->GetDamage(), kSpeed, kSpeed, kSpeed, 0, 0, BulletType::STRAIGHT,
+                         ::IngameType::MAIN_FIGHTER, "bullet_18", 0, 0, 0);
+        shot->FireTowardTarget(wreck->Position() + Vec2::FromAngle(turn + 360.0 / kEmbers * ember));
+      }
+    }
+  }
 }
 
 Routine Boss::RocketRain() {

@@ -35,6 +35,9 @@ class Boss : public Enemy {
   bool HasLost(const std::vector<int>& guns) const; // all of them
   static void CeaseFire(MainPart& gun);             // also a shot that it has begun
 
+  // For all to see. While it takes on its next shape the wrecks of its guns burst, so many times.
+  void ChangeStage(int bursts = 1);
+
   // Fifteen rockets that dive into the view from above.
   Routine RocketRain();
 
@@ -43,6 +46,8 @@ class Boss : public Enemy {
   virtual Routine Volley(const GunGroup& group); // a row of its table
   virtual void OnGunOpened(int gun) {}
   virtual void OnGunFallen(int gun) {}
+
+  Routine BurstWrecks(int times);
 
   Ref<Object> m_BossBody;
   Ref<Object> m_ExplosionPositionParent; // its children mark where the death explodes

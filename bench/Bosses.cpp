@@ -57,7 +57,8 @@ Duel Fight(const std::string& name, int run) {
   Strip strip;
   int bullets = 0;
   double health = 100;
-  for (double quiet = 0; boss && !boss->IsDead() && duel.seconds < kPatience; duel.seconds += Time::kStep) {
+  const auto isOn = [&boss] { return (boss || (boss = FindBoss())) && !boss->IsDead(); }; // one may bring another
+  for (double quiet = 0; isOn() && duel.seconds < kPatience; duel.seconds += Time::kStep) {
     pilot.Step();
     range.Look();
     const bool isQuiet = range.Bullets() == bullets && boss && !IsFiring(*boss);

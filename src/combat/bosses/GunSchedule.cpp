@@ -173,7 +173,7 @@ void GunSchedule::OnFallen(size_t index, int gun) {
       scar->SetLocalPosition(Gun(gun)->GetObject()->LocalPosition());
   }
   Hurry(group.id, group.hurry);
-  ++_CountWeaponDestroy;
+  m_Boss.ShowWounds(double(++_CountWeaponDestroy) / m_Table->CountBreakable());
   const auto stands = [this](const auto& share) { return IsStanding(share.gun); };
   if (std::ranges::none_of(group.guns, stands)) {
     m_Slots[index]._IsOpenWeapon = false;

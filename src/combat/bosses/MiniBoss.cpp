@@ -82,7 +82,9 @@ void MiniBoss::AttackBehavior() {
 }
 
 void MiniBoss::OnHit(const BigNumber& damage, Vec2, const std::string&) {
-  if (!IsDead()) Damaged(damage);
+  if (IsDead()) return;
+  Damaged(damage);
+  ShowWounds(1 - GetCurrentHpPercentage() / 100);
 }
 
 void MiniBoss::OnStartDead() {

@@ -75,12 +75,10 @@ Vec2 Pilot::Wish(Vec2 ship) const {
   return enemy ? Vec2{enemy->Position().x, home.y} : home;
 }
 
-// Beside the ship, where no button of its own can stand: the ship keeps its distance from the finger.
+// On the ship itself, or it would keep its distance from the finger.
 void Pilot::TakeShip() {
-  constexpr Vec2 kFinger{0.5, 0.22};
-  m_Game.Press(kFinger);
-  m_Game.Steps(1);
-  m_FromFinger = Ship()->Position() - Camera::FromView(kFinger);
+  m_Game.Press(Camera::ToView(Ship()->Position()));
+  m_Game.Steps(1); // or it would take the distance from the finger's next place
 }
 
 void Pilot::Step() {
@@ -99,7 +97,7 @@ void Pilot::Step() {
           best = place;
         }
       }
-    m_Game.Move(Camera::ToView(best - m_FromFinger));
+    m_Game.Move(Camera::ToView(best));
   }
   m_Game.Steps(1);
 }

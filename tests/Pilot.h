@@ -25,7 +25,6 @@ class Pilot {
   Vec2 Wish(Vec2 ship) const;
 
   Harness& m_Game;
-  Vec2 m_FromFinger; // to the ship
   std::vector<Danger> m_Dangers;
   std::unordered_map<const void*, Vec2> m_Seen; // where a danger was at the last look
 };

@@ -206,8 +206,9 @@ void Boss::OnDying() {
 
 // Who has beaten it isn't shot down by what is still in the air.
 void Boss::ClearShots() {
-  for (Object* root : Scene::Roots())
-    for (Bullet* shot : root->GetAllInChildren<Bullet>()) shot->DestroyByClearBullet();
+  std::vector<Bullet*> shots;
+  for (Object* root : Scene::Roots()) std::ranges::copy(root->GetAllInChildren<Bullet>(), std::back_inserter(shots));
+  for (Bullet* shot : shots) shot->DestroyByClearBullet();
 }
 
 void Boss::FlyApart() {

@@ -5,6 +5,7 @@
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -294,6 +295,7 @@ void PhotonGUIManager::Enter(RoomMode mode) {
 }
 
 void PhotonGUIManager::EachFrame() {
+  if (m_State == State::SEARCHING && Input::HasKeyBegun("Escape")) return LeaveRoomUI();
   if (m_State < State::SEARCHING || !Network().IsInRoom()) return;
   if (Time::Step % 30 == 0) RefreshSeats();
   if (!m_IsSearching || m_State != State::SEARCHING) return;
@@ -387,8 +389,12 @@ void PhotonGUIManager::SetPlayerData() {
 void PhotonGUIManager::OnJoined() {
   if (m_State < State::SEARCHING) return Network().Disconnect(); // he has changed his mind
   SetPlayerData();
-  if (m_GameMode == PhotonGameMode::PVP_Friend && !PhotonNetworkManager::IsMaster() &&
-      !CanPay(m_BettingAmount, m_BettingMode)) {
+  const bool isGuest = m_GameMode == PhotonGameMode::PVP_Friend && !PhotonNetworkManager::IsMaster();
+  if (isGuest && m_BettingAmount < 1) { // no stake that a game of ours offers
+    Leave();
+    return ShowPopupError(GameText(324));
+  }
+  if (isGuest && !CanPay(m_BettingAmount, m_BettingMode)) {
     Network().RaiseEvent(RoomEventCode::NO_MONEY, "nomoney", false);
     return Leave();
   }

@@ -88,11 +88,10 @@ class DuelTest : public testing::Test {
   }
   static int Gold() { return Profile().GetGold().ToInt(); }
   // From a stake until all of them fly.
-  bool StartMatch(std::vector<Opponent*> opponents) {
+  bool StartMatch(std::vector<Opponent*> opponents, const char* button = "Stake1") {
     const int players = int(opponents.size()) + 1;
     if (players == 4) game.Tap("Three");
-    game.Tap("Stake1");
-    if (!IsInRoom()) return false;
+    if (!game.Tap(button) || !IsInRoom()) return false;
     for (Opponent* opponent : opponents) {
       opponent->Publish({{"ready", true}, {"pvp_life", 1}, {"shipHP", 80}, {"match_point", 30}, {"shipType", 3},
                          {"ship3baseLevel", 2}, {"shipLevel", 4}, {"tinyShipType", 2}, {"isSuper", true},
@@ -267,6 +266,24 @@ TEST_F(DuelTest, AnArenaRunIsPaidAndPaysOnce) {
   game.Tap("ButtonPay");
   EXPECT_TRUE(run->isRegistered);
   EXPECT_EQ(gems(), paid - 150);
+}
+
+TEST_F(DuelTest, AnArenaMatchIsLostUntilItIsWon) {
+  const std::shared_ptr<ArenaMatch> run = Profile().m_ArenaMatch;
+  run->Start();
+  Scene::FindOne<UISelectPlayModeController>()->OnChangeToPVPArena();
+  Opponent bo(side, here);
+  ASSERT_TRUE(StartMatch({&bo}, "BTN_FindGame"));
+  EXPECT_EQ(run->lose, 1);
+  bo.Publish({{"pvp_life", 0}});
+  ASSERT_TRUE(Opens(UIID::PVP_ARENA_RESULT));
+  EXPECT_EQ(run->win, 1);
+  EXPECT_EQ(run->lose, 0);
+  EXPECT_EQ(Gold(), 55000) << "nothing is staked";
+  game.Wait(2);
+  game.Picture("arena-won");
+  ASSERT_TRUE(game.Tap("ButtonHome"));
+  ASSERT_TRUE(Reaches(State::ARENA_READY));
 }
 
 TEST_F(DuelTest, ArenaRewardsGrowWithTheWins) {

@@ -16,9 +16,10 @@ class OnlineSide {
 
   void StartRedis();
   void StopRedis();
-  std::string StartServer(int port = 0); // gives its address
+  std::string StartServer(int port = 0, const std::vector<std::string>& options = {}); // gives its address
   void StopServer(const std::string& address);
   bool Run(const std::string& option); // one call of the server's program that ends by itself
+  bool Run(std::vector<std::string> command);
 
   // A device that has never been here, or one with a known name.
   std::shared_ptr<ServerLink> Device(const std::string& address, const std::string& name = "");

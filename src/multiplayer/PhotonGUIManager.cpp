@@ -37,7 +37,7 @@ namespace {
 
 using State = PhotonGUIManager::State;
 
-constexpr double kSearchSeconds = 60, kBeforeCountdown = 2, kCountdown = 3;
+constexpr double kReconnect = 5, kSearchSeconds = 60, kBeforeCountdown = 2, kCountdown = 3;
 constexpr int kArenaPrice = 150, kLossesOfRun = 3;
 constexpr int kBasePointWin = 20, kBasePointLose = 15;
 constexpr int kHighestLevel = 15; // whatever a peer claims
@@ -162,6 +162,7 @@ void PhotonGUIManager::Enabled() {
     SwitchMode();
     return TakeWish();
   }
+  m_TextConnecting->Set(GameText(329));
   Show(State::CONNECTING);
   Network().ConnectUsingSettings();
 }
@@ -180,6 +181,14 @@ void PhotonGUIManager::Show(State state) {
                                 &m_ArenaReady, &m_Search,  &m_ButtonLeave, &m_Versus, &m_Profit,     &m_Countdown};
   for (size_t i = 0; i < std::size(parts); ++i) (*parts[i])->SetActive(kLooks[int(state)] >> i & 1);
   GUIManager::Instance()->HoldBackkey(state >= State::SEARCHING);
+}
+
+// There may be no network. It says so and tries again, and the other pages can be reached meanwhile.
+void PhotonGUIManager::WaitForConnection() {
+  m_TextConnecting->Set(GameText(368));
+  After(kReconnect, [this] {
+    if (IsActive() && m_State == State::CONNECTING) Network().ConnectUsingSettings();
+  });
 }
 
 void PhotonGUIManager::SwitchMode() {
@@ -338,8 +347,11 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
       if (m_State != State::CONNECTING) return;
       SwitchMode();
       return TakeWish();
-    case Kind::CONNECT_FAILED:
-    case Kind::DISCONNECTED: Leave(); return ShowPopupError(GameText(368));
+    case Kind::CONNECT_FAILED: return WaitForConnection();
+    case Kind::DISCONNECTED:
+      if (m_State == State::CONNECTING) return;
+      Leave();
+      return ShowPopupError(GameText(368));
     case Kind::ROOM_JOINED: return OnJoined();
     case Kind::CREATE_FAILED: Leave(); return ShowPopupError(GameText(352));
     case Kind::JOIN_FAILED: Leave(); return ShowPopupError(GameText(324));

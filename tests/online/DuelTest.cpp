@@ -184,6 +184,20 @@ TEST_F(DuelTest, WhoLeavesHasLost) {
   EXPECT_EQ(Gold(), 45000);
 }
 
+TEST_F(DuelTest, WithoutAServerTheOtherPagesCanBeReached) {
+  auto* pages = Scene::FindOne<UISelectPlayModeController>();
+  pages->OnChangeToCampaignMode();
+  Settings::SetText("server", "http://127.0.0.1:9");
+  pages->OnChangeToPvPMode();
+  game.Wait(3);
+  game.Picture("duel-offline");
+  EXPECT_EQ(Lobby()->GetState(), State::CONNECTING);
+  EXPECT_FALSE(Harness::IsOpen(UIID::MESSAGE));
+  EXPECT_TRUE(Harness::FindControl("ModeCampaign"));
+  Settings::SetText("server", here);
+  EXPECT_TRUE(Reaches(State::CHOOSING)) << "it tries again by itself";
+}
+
 TEST_F(DuelTest, NobodyIsFoundInAMinute) {
   game.Tap("Stake1");
   ASSERT_TRUE(IsInRoom());

@@ -370,6 +370,7 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
       return;
     case Kind::ROOM_LEFT: return LoadPvpInfo();
     case Kind::PROPERTIES_CHANGED:
+      if (m_State == State::SEARCHING && Present() == m_MaxPlayer) return OnJoined();
       if (m_State >= State::SEARCHING) RefreshSeats();
       if (m_State >= State::FOUND) Estimate();
       return;
@@ -400,8 +401,10 @@ void PhotonGUIManager::SetPlayerData() {
 
 void PhotonGUIManager::OnJoined() {
   if (m_State < State::SEARCHING) return Network().Disconnect(); // he has changed his mind
+  const auto master = PhotonNetworkManager::Master();
+  const bool isGuest = m_GameMode == PhotonGameMode::PVP_Friend && master && !master->isLocal;
+  if (isGuest && !master->properties.Has("betting_amount")) return; // he is about to say what is at stake
   SetPlayerData();
-  const bool isGuest = m_GameMode == PhotonGameMode::PVP_Friend && !PhotonNetworkManager::IsMaster();
   if (isGuest && m_BettingAmount < 1) { // no stake that a game of ours offers
     Leave();
     return ShowPopupError(GameText(324));
@@ -493,7 +496,6 @@ Routine PhotonGUIManager::StartPvP() {
   }
   GUIManager::Instance()->HoldBackkey(false);
   Profile().SetPlayMode(mode);
-  launcher->SetActive(true);
   launcher->OnPlayLevel();
 
   ProfileManager& service = *ProfileManager::Instance();

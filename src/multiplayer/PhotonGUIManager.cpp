@@ -158,6 +158,7 @@ void PhotonGUIManager::Created() {
 void PhotonGUIManager::Enabled() {
   if (Network().IsInRoom()) Network().Disconnect();
   LoadPvpInfo();
+  m_Info->SetActive(!IsArenaMode && Settings::GetInt("OpenedPanelPVPInfo") == 0); // at the first visit
   if (Network().isConnected()) {
     SwitchMode();
     return TakeWish();
@@ -180,6 +181,8 @@ void PhotonGUIManager::Show(State state) {
   const Ref<Object>* parts[] = {&m_Connecting, &m_Profile, &m_Choice,      &card,     &m_ArenaEntry, &m_ArenaPay,
                                 &m_ArenaReady, &m_Search,  &m_ButtonLeave, &m_Versus, &m_Profit,     &m_Countdown};
   for (size_t i = 0; i < std::size(parts); ++i) (*parts[i])->SetActive(kLooks[int(state)] >> i & 1);
+  m_BetNotice->SetActive(Settings::GetInt("SelectBetButtonClicked") != 1);
+  m_FindNotice->SetActive(Settings::GetInt("FindGamButtonClicked") != 1);
   GUIManager::Instance()->HoldBackkey(state >= State::SEARCHING);
 }
 
@@ -204,6 +207,7 @@ void PhotonGUIManager::LoadPvpInfo() {
   const PlayerProfile& profile = Profile();
   const PhotonPlayerData& own = Own();
   m_TextName->Set(own.pvp_name);
+  m_ButtonRename->SetActive(Settings::GetInt("CreatePvPName") <= 1);
   m_TextWinRate->Set(GameText(314) + " " + std::to_string(own.win_rate) + "%");
   m_TextPoints->Set(GameText(319) + " " + profile.GetProgressRankString());
   m_TextRank->Set(GameText(255) + " " + std::to_string(profile.m_pvp_level));
@@ -545,8 +549,15 @@ void PhotonGUIManager::Pay() {
   SwitchMode();
 }
 
+void PhotonGUIManager::FindArena() {
+  Settings::SetInt("FindGamButtonClicked", 1);
+  SetBettingInformation(0, BettingMode::ARENAPOINT);
+}
+
 void PhotonGUIManager::ShowPopupRename() {
   if (Settings::GetInt("CreatePvPName") <= 1) OpenPopup(UIID::PVP_REGISTER_NAME, {}, false);
 }
 
 void PhotonGUIManager::ShowRankingBoard() { OpenPopup(UIID::RANKING_BOARD, {}, false); }
+void PhotonGUIManager::ShowInfo() { m_Info->SetActive(true); }
+void PhotonGUIManager::HideInfo() { m_Info->SetActive(false); }

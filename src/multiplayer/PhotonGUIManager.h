@@ -43,9 +43,10 @@ class PhotonGUIManager : public Component {
   FIELDS(Component, IsArenaMode, m_Connecting, m_Profile, m_Choice, m_ArenaCard, m_ArenaEntry, m_ArenaPay, m_ArenaReady,
          m_Search, m_ButtonLeave, m_Versus, m_Profit, m_Countdown, m_Opponents, m_Stakes, m_FriendStakes, m_CreateName,
          m_JoinName, m_Seats, m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState,
-         m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar)
+         m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar,
+         m_ButtonRename, m_BetNotice, m_FindNotice, m_Info)
   HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, FindArena, ShowPopupRename,
-           ShowRankingBoard)
+           ShowRankingBoard, ShowInfo, HideInfo)
 
   void Created() override;
   void Enabled() override;
@@ -66,9 +67,11 @@ class PhotonGUIManager : public Component {
   void ActivePayPanel();
   void Pay();
   void Retire() { SwitchMode(); } // the arena run has ended
-  void FindArena() { SetBettingInformation(0, BettingMode::ARENAPOINT); }
+  void FindArena();
   void ShowPopupRename();
   void ShowRankingBoard();
+  void ShowInfo();
+  void HideInfo();
 
   State GetState() const { return m_State; }
   static std::vector<PVPModeConfig> StakesFor(int levelsPassed);
@@ -94,7 +97,7 @@ class PhotonGUIManager : public Component {
   Routine StartPvP();
 
   Ref<Object> m_Connecting, m_Profile, m_Choice, m_ArenaEntry, m_ArenaPay, m_ArenaReady, m_Search, m_ButtonLeave,
-      m_Versus, m_Profit, m_Countdown;
+      m_Versus, m_Profit, m_Countdown, m_ButtonRename, m_BetNotice, m_FindNotice, m_Info;
   Ref<PhotonArenaGUIManager> m_ArenaCard;
   Ref<Tabs> m_Opponents; // one, or three
   std::vector<Ref<UIPvPSelectButton>> m_Stakes, m_FriendStakes;

@@ -64,7 +64,7 @@ class DuelTest : public testing::Test {
     Settings::SetInt("PopupDroneFeature", 1);
     Settings::SetText("server", here);
     EXPECT_TRUE(game.OpenMenu(30));
-    Settings::SetInt("CreatePvPName", 2);
+    for (const char* seen : {"CreatePvPName", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 1);
     Profile().m_pvp_name = "Ada";
     Profile().m_Diamond = 1000;
     Profile().m_pvp_point = 40;
@@ -109,9 +109,27 @@ class DuelTest : public testing::Test {
   Harness game;
 };
 
+TEST_F(DuelTest, TheFirstVisitTellsTheRules) {
+  auto* pages = Scene::FindOne<UISelectPlayModeController>();
+  pages->OnChangeToCampaignMode();
+  game.Wait(0.1);
+  Settings::SetInt("OpenedPanelPVPInfo", 0);
+  pages->OnChangeToPvPMode();
+  game.Wait(0.5);
+  game.Picture("duel-rules");
+  ASSERT_TRUE(game.Tap("ButtonUnderstood"));
+  game.Wait(0.5);
+  game.Picture("duel-stakes");
+  ASSERT_TRUE(game.Tap("ButtonRename"));
+  dynamic_cast<TextInput*>(Harness::FindControl("InputName"))->Value = " Eva ";
+  ASSERT_TRUE(game.Tap("ButtonSave"));
+  game.Wait(1);
+  EXPECT_EQ(Lobby()->GetObject()->Find("TextName")->Get<Text>()->Value, "Eva");
+  EXPECT_FALSE(Harness::FindControl("ButtonRename")) << "twice is enough";
+}
+
 TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   Opponent bo(side, here);
-  game.Picture("duel-stakes");
   game.Tap("Stake1");
   ASSERT_TRUE(Reaches(State::SEARCHING));
   ASSERT_TRUE(IsInRoom());

@@ -21,7 +21,7 @@ constexpr const char *kAfterWin = "64K", *kAfterLoss = "45K"; // of 55,000 gold
 
 // From the first start of the game until both fly.
 bool StartDuel(OtherPlayer::Role& me) {
-  for (const char* seen : {"PopupDroneFeature", "CreatePvPName"}) Settings::SetInt(seen, 2);
+  for (const char* seen : {"PopupDroneFeature", "CreatePvPName", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 2);
   if (!me.game.OpenMenu(30)) return false;
   Profile().m_pvp_name = me.name;
   Profile().AddGold(50000);

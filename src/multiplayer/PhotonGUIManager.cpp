@@ -239,6 +239,7 @@ void PhotonGUIManager::Search(int maxPlayer, PhotonGameMode mode) {
   m_MaxPlayer = maxPlayer;
   m_GameMode = mode;
   m_SearchLeft = kSearchSeconds;
+  m_HasJoined = false;
   m_IsSearching = mode != PhotonGameMode::PVP_Friend;
   m_TextState->Set(GameText(1466));
   RefreshSeats();
@@ -372,7 +373,11 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
     case Kind::MEMBER_LEFT:
       if (Present() < m_MaxPlayer) OnNotFull();
       return;
-    case Kind::ROOM_LEFT: return LoadPvpInfo();
+    case Kind::ROOM_LEFT:
+      LoadPvpInfo();
+      if (!m_HasJoined || m_State < State::SEARCHING) return;
+      Leave(); // not by his own will
+      return ShowPopupError(GameText(1469));
     case Kind::PROPERTIES_CHANGED:
       if (m_State == State::SEARCHING && Present() == m_MaxPlayer) return OnJoined();
       if (m_State >= State::SEARCHING) RefreshSeats();
@@ -405,6 +410,7 @@ void PhotonGUIManager::SetPlayerData() {
 
 void PhotonGUIManager::OnJoined() {
   if (m_State < State::SEARCHING) return Network().Disconnect(); // he has changed his mind
+  m_HasJoined = true;
   const auto master = PhotonNetworkManager::Master();
   const bool isGuest = m_GameMode == PhotonGameMode::PVP_Friend && master && !master->isLocal;
   if (isGuest && !master->properties.Has("betting_amount")) return; // he is about to say what is at stake

@@ -3,6 +3,8 @@
 #include "engine/Picture.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPanelShipInfo.h"
 #include "multiplayer/PhotonPlayerExtension.h"
@@ -23,6 +25,8 @@ void PvPPlayerScore::Show(const PhotonPlayerData& player, bool isLeading) {
   m_PlayerName->Set(player.pvp_name.empty() ? "Anonymous" : player.pvp_name);
   m_Points = player.match_point;
   m_Health = std::clamp(player.shipHP / 100.0, 0.0, 1.0);
+  if (player.fbId != "-1" && !player.fbId.empty() && !std::exchange(avatarLoarded, true))
+    Hub().GetProfilePictureById(player.fbId, AvatarImage);
   if (const Picture ship = PhotonPlayerExtension::MainShip(player))
     photonPanelShipInfo->UpdateWeapon(player.shipLevel, ship);
   if (const Picture ship = PhotonPlayerExtension::SubShip(player)) photonPanelShipInfo->UpdateSubWeapon(ship);

@@ -253,6 +253,20 @@ TEST_F(DuelTest, AFriendsStakeIsLookedAt) {
   EXPECT_EQ(Gold(), 55000);
 }
 
+TEST_F(DuelTest, WhoIsSentAwayWaitsForNobody) {
+  Opponent bo(side, here);
+  bo.Publish({{"betting_mode", 1}, {"betting_amount", 5000}});
+  bo.rooms->Create({.name = "friends", .maxPlayers = 2, .isListed = false});
+  ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
+  Hub().pvpNextMatch = std::make_shared<PvPNextMatch>();
+  Hub().pvpNextMatch->code = "friends";
+  PhotonGUIManager::Enter(RoomMode::AUTO_JOIN);
+  ASSERT_TRUE(Reaches(State::FOUND));
+  bo.rooms->Remove(2);
+  ASSERT_TRUE(Reaches(State::CHOOSING));
+  EXPECT_TRUE(Harness::IsOpen(UIID::MESSAGE));
+}
+
 TEST_F(DuelTest, WhoCantPayAgainSearchesNothing) {
   Hub().pvpNextMatch = std::make_shared<PvPNextMatch>(PvPNextMatch{2, 60000, BettingMode::GOLD, {}, {}});
   GUIManager::Instance()->ShowUIInPanel(UIID::PANEL_MAIN_MENU, *Hub().pvpNextMatch);

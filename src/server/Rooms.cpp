@@ -162,6 +162,14 @@ if redis.call('HLEN', 'room:' .. room) > 5000 then return 'full' end
 redis.call('HSET', 'room:' .. room, unpack(ARGV, 3))
 post(feed(room), 1000, payload))");
 
+// Where nobody was quicker.
+Script g_Swap = Step(R"(
+local room, field, old, value, payload = unpack(ARGV)
+if redis.call('HGET', 'room:' .. room, field) ~= old then return 0 end
+redis.call('HSET', 'room:' .. room, field, value)
+post(feed(room), 1000, payload)
+return 1)");
+
 Script g_Master = Step("return elect(ARGV[1])");
 
 Script g_Beat = Step(R"(
@@ -368,6 +376,22 @@ Task<Data> Rooms::Publish(Player& player, const Data& change) {
   const Data reply = co_await m_Redis.Run(g_Publish, std::move(arguments));
   if (reply.IsText()) throw Refusal(reply.Text());
   co_return Data();
+}
+
+// The sum is made here, because a script there would count in decimal numbers.
+Task<Data> Rooms::Add(Player& player, const Data& sum) {
+  if (player.room.empty()) throw Refusal("gone");
+  const std::string name = NameIn(sum[0]), room = player.room;
+  for (;;) {
+    const Data old = co_await m_Redis.Do("HGET", "room:" + room, "p0:" + name);
+    Data number;
+    int64_t total = 0;
+    if (!Unpack(old.Text(), number) || !number.IsNumber()) throw Refusal("no number");
+    if (__builtin_add_overflow(number.Whole(), sum[1].Whole(), &total)) throw Refusal("too large a number");
+    const Data change = Data::List{"properties", 0, Data::Table{{name, total}}};
+    if ((co_await m_Redis.Run(g_Swap, room, "p0:" + name, old.Text(), Pack(total), Pack(change))).Int() == 1)
+      co_return Data();
+  }
 }
 
 namespace {

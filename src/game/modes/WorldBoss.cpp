@@ -27,9 +27,8 @@ bool Pay() {
 // They count for the room, which shares the boss.
 void HitGun(const BigNumber& damage) {
   const int points = damage.ToInt();
-  int& total = PhotonBossEventManager::Instance()->totalDamageTakenTemp;
-  total = ToInt(double(total) + points);
   Hub().Level().m_bossEventPointPerTurn += points;
+  if (PhotonBossEventManager* match = PhotonBossEventManager::Instance()) match->totalDamageTakenTemp += points;
 }
 
 // The gold for the damage of this flight.

@@ -55,10 +55,8 @@ void PhotonBossEventManager::EachFrame() {
 
 void PhotonBossEventManager::Destroyed() {
   if (!isConnected) return;
-  PhotonPlayerExtension::UpdatePlayerData();
-  BossEvent::Get().Save();
-  BossRoom::PublishDamage(0);
-  Network().Disconnect();
+  RoomsPort::Get().Leave(false);
+  BossRoom::PublishDamage(0); // in the next room, whatever it is for
 }
 
 void PhotonBossEventManager::OnRoomEvent(const RoomEvent& event) {
@@ -95,6 +93,7 @@ void PhotonBossEventManager::OnUpdateDamage() {
     RoomsPort::Get().AddToRoom(BossRoom::BossHP, -damage);
   BossEvent::Get().m_bossEventPoint += double(damage) / ratio;
   BossEvent::Get().m_bossEventPointPerEvent += damage;
+  BossEvent::Get().Save();
   BossRoom::PublishDamage(BossEvent::Get().m_bossEventPointPerEvent);
 }
 

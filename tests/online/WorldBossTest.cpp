@@ -2,7 +2,6 @@
 
 #include "Harness.h"
 #include "OnlineSide.h"
-#include "Pilot.h"
 #include "combat/player/Fighter.h"
 #include "core/BigNumber.h"
 #include "engine/Controls.h"
@@ -117,12 +116,11 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   ASSERT_TRUE(OnlineSide::WaitFor([this] { return other.rooms->GetState() == RoomsPort::State::IN_ROOM; }));
 
   // Both hit the boss at the same time, and nothing is lost.
-  Pilot pilot(game);
+  Ship()->ActiveBlueShield(60); // it stands still
   constexpr int kHits = 20, kDamage = 1000;
   for (int i = 0; i < kHits; ++i) {
     other.rooms->AddToRoom(BossRoom::BossHP, -kDamage);
-    Ship()->SetHp(1e12);
-    pilot.Fly(1);
+    game.Wait(1);
     if (i == 8) game.Picture("boss-match");
   }
   const auto isSettled = [this] {

@@ -24,8 +24,9 @@ bool Pay() {
   return true;
 }
 
-// They count for the room, which shares the boss.
+// They count for the room, which shares the boss, until the match is decided and paid.
 void HitGun(const BigNumber& damage) {
+  if (Hub().IsWon() || Hub().IsLoss()) return;
   const int points = damage.ToInt();
   Hub().Level().m_bossEventPointPerTurn += points;
   if (PhotonBossEventManager* match = PhotonBossEventManager::Instance()) match->totalDamageTakenTemp += points;

@@ -128,13 +128,13 @@ void PhotonGUIBossEventManager::UpdateLobby() {
   TotalPlayerConnected->Set(std::to_string(room->players - 1)); // the console is there, too
   EventBossHP->Set(BigNumber(left).ToString2());
   BossHPSliderBar->Fill = std::clamp(double(left) / double(most), 0.0, 1.0);
+  m_Running->SetActive(true);
   EventButtonStart->IsInteractable = true;
 }
 
 void PhotonGUIBossEventManager::SetEmptyEvent(const std::string& text) {
   EventTime->Set(text);
-  for (const Ref<Text>& label : {EventBossName, EventBossLevel, TotalPlayerConnected, EventBossHP}) label->Set("");
-  BossHPSliderBar->Fill = 0;
+  m_Running->SetActive(false);
   EventButtonStart->IsInteractable = false;
 }
 

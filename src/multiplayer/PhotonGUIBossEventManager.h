@@ -12,7 +12,7 @@ struct RoomEvent;
 class PhotonGUIBossEventManager : public Component {
  public:
   FIELDS(Component, BossHPSliderBar, CurrentPointProgress, EventButtonStart, EventTime, EventBossName, EventBossLevel,
-         TotalPlayerConnected, EventBossHP, TextPoints, Indicator, Rewards, RewardsLight, ClaimAlert)
+         TotalPlayerConnected, EventBossHP, TextPoints, Indicator, m_Running, Rewards, RewardsLight, ClaimAlert)
   HANDLERS(Component, PlayBossMode, ShowBossRank, ClaimReward)
 
   void Created() override;
@@ -37,6 +37,7 @@ class PhotonGUIBossEventManager : public Component {
   Ref<Image> BossHPSliderBar, CurrentPointProgress;
   Ref<Button> EventButtonStart;
   Ref<Text> EventTime, EventBossName, EventBossLevel, TotalPlayerConnected, EventBossHP, TextPoints, Indicator;
+  Ref<Object> m_Running; // what the lobby tells of the boss
   // Of the milestones.
   std::vector<Ref<Button>> Rewards;
   std::vector<Ref<Object>> RewardsLight, ClaimAlert; // it is reached; its boxes wait

@@ -171,6 +171,19 @@ TEST_F(ServerTest, AGiftGoesToOneOfTwo) {
   EXPECT_TRUE(taken[0] == gift || taken[1] == gift);
 }
 
+TEST_F(ServerTest, ABoardListsTheBest) {
+  Guest ada(side, here), op(side, here);
+  ASSERT_TRUE(op.Login("Operator", "sesame"));
+  ASSERT_TRUE(side.Run("--operator=operator"));
+  const std::string board = "UserData/RankingArea/Boss/Rank_22";
+  Data rows;
+  for (int i = 0; i < 5; ++i) rows.Set("id" + std::to_string(i), Data::Table{{"damage", i == 1 ? 9000 : 100 + i}});
+  ASSERT_TRUE(op.Ask("write", Data::List{board, rows}));
+  const Data best = ada.Ask("read", Data::List{board, 2}).value;
+  EXPECT_EQ(best.Count(), 2u);
+  EXPECT_TRUE(best.Has("id1") && best.Has("id4"));
+}
+
 TEST_F(ServerTest, NobodyTouchesWhatIsAnothers) {
   Guest ada(side, here), bo(side, here);
   ASSERT_TRUE(ada.Login("Ada", "secret"));

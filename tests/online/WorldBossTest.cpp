@@ -51,14 +51,19 @@ class WorldBossTest : public testing::Test {
     if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
   }
 
+  static void Login(ServerLink& link, const char* name) {
+    bool isDone = false;
+    link.Login(Data::Table{{"name", name}, {"password", "secret"}},
+               [&isDone](const ServerAnswer& answer) { isDone = bool(answer); });
+    ASSERT_TRUE(OnlineSide::WaitFor([&isDone] { return isDone; }));
+  }
   void CallBoss() {
-    int done = 0;
-    const auto count = [&done](const ServerAnswer& answer) { done += bool(answer); };
-    master.link->Login(Data::Table{{"name", "Maker"}, {"password", "secret"}}, count);
-    ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 1; }));
+    Login(*master.link, "Maker");
     ASSERT_TRUE(side.Run("--operator=Maker"));
-    master.link->Ask("write", Data::List{"UserData/BossEventData/1", ToData(record)}, count);
-    ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 2; }));
+    bool isWritten = false;
+    master.link->Ask("write", Data::List{"UserData/BossEventData/1", ToData(record)},
+                     [&isWritten](const ServerAnswer& answer) { isWritten = bool(answer); });
+    ASSERT_TRUE(OnlineSide::WaitFor([&isWritten] { return isWritten; }));
     master.Connect();
     Data properties = BossRoom::Marks(record);
     properties.Set(BossRoom::BossHPDefault, record.mBossMaxHP);
@@ -94,6 +99,8 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   game.Wait(1);
   game.Picture("boss-closed");
   EXPECT_FALSE(IsOffered());
+  Login(Server(), "Ada");
+  Profile().m_FacebookID = Server().PlayerID();
   Settings::SetInt("bossEventId", 6);
   BossEvent::Get().m_bossEventPoint = 5000; // of the event before
   CallBoss();
@@ -147,6 +154,16 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   EXPECT_LT(Profile().GetGold(), gold + BigNumber(2 * earned)) << "twice dead is paid once";
   game.Wait(3);
   game.Picture("boss-won");
+
+  ASSERT_TRUE(game.Tap("ButtonHome"));
+  ASSERT_TRUE(game.Tap("ShowRank", 30));
+  const auto isListed = [] {
+    const Object* own = Scene::Find("Row (1)");
+    return own != nullptr;
+  };
+  OnlineSide::WaitFor(isListed, 3);
+  game.Wait(0.5);
+  game.Picture("boss-rank");
 }
 
 TEST_F(WorldBossTest, WhoFindsNoRoomGetsHisLivesBack) {

@@ -18,8 +18,8 @@ struct BossEvent {
   void Save() const;
 };
 
-// The room that all players of the world share while they fight one boss. An operator's console opens it; the panel sees
-// it in its lobby, and the matches are played in it.
+// The room that all players of the world share while they fight one boss. An operator's console opens it; the panel
+// sees it in its lobby, and the matches are played in it.
 class BossRoom {
  public:
   // Its properties. The boss's hit points at the start travel as a text.

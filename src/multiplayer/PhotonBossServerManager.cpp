@@ -20,9 +20,9 @@ struct Entry {
   const char* key;
   std::string BossInfor::*text;
 };
-constexpr Entry kEntries[] = {{"mEventName", &BossInfor::mEventName},   {"mBossName", &BossInfor::mBossName},
-                              {"mBossLevel", &BossInfor::mBossLevel},   {"mBossMaxHP", &BossInfor::mBossMaxHP},
-                              {"mStartDate", &BossInfor::mStartDate},   {"mEndDate", &BossInfor::mEndDate}};
+constexpr Entry kEntries[] = {{"mEventName", &BossInfor::mEventName}, {"mBossName", &BossInfor::mBossName},
+                              {"mBossLevel", &BossInfor::mBossLevel}, {"mBossMaxHP", &BossInfor::mBossMaxHP},
+                              {"mStartDate", &BossInfor::mStartDate}, {"mEndDate", &BossInfor::mEndDate}};
 
 PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
 FirebaseDBManager& Database() { return *FirebaseManager::Instance()->GetDatabaseManager(); }

@@ -15,13 +15,13 @@ class FirebaseServerManager {
 };
 
 // The operator's console of the world boss. It asks for the boss, opens the room in which everybody fights it, watches
-// its hit points, sends gifts to players drawn by lot, and ends the event: when the boss is dead, at the operator's word
-// or when the console closes.
+// its hit points, sends gifts to players drawn by lot, and ends the event: when the boss is dead, at the operator's
+// word or when the console closes.
 class PhotonBossServerManager : public Component {
  public:
   int giftTimeRate = 60; // seconds from gift to gift
-  FIELDS(Component, giftTimeRate, PanelStart, PanelSettingUp, PanelMonitoring, TextConnectStatus, m_TextFault,
-         m_Inputs, m_Monitors, MonitorPlayerConnected, MonitorCurrentHP, m_Board)
+  FIELDS(Component, giftTimeRate, PanelStart, PanelSettingUp, PanelMonitoring, TextConnectStatus, m_TextFault, m_Inputs,
+         m_Monitors, MonitorPlayerConnected, MonitorCurrentHP, m_Board)
   HANDLERS(Component, StartConnect, InitBossInformation, LeaveRoom)
 
   void Created() override;

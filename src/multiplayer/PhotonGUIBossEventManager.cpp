@@ -36,9 +36,7 @@ const BossInfor* Event() { return BossEvent::Get().m_bossInfor.get(); }
 
 }
 
-void PhotonGUIBossEventManager::Created() {
-  Network().Happened.Listen(this, &PhotonGUIBossEventManager::OnRoomEvent);
-}
+void PhotonGUIBossEventManager::Created() { Network().Happened.Listen(this, &PhotonGUIBossEventManager::OnRoomEvent); }
 
 void PhotonGUIBossEventManager::Enabled() {
   Indicator->Set(GameText(1592));
@@ -69,7 +67,8 @@ void PhotonGUIBossEventManager::ConnectToBoss() {
   const auto fail = [self = Ref<PhotonGUIBossEventManager>(this)] {
     if (self) self->Indicator->Set(GameText(309));
   };
-  FirebaseManager::Instance()->GetDatabaseManager()->Pull<BossInfor>(FirebaseDBManager::BOSS_DATA_PATH, take, fail);
+  FirebaseManager::Instance()->GetDatabaseManager()->GetFromFirebase<BossInfor>(take, SingleDataType::BOSS_DATA, "-1",
+                                                                                fail);
 }
 
 void PhotonGUIBossEventManager::OnBossEventDataComplete(std::shared_ptr<const BossInfor> record) {

@@ -26,12 +26,13 @@ void EditorToolController::OnLogin() {
 }
 
 void EditorToolController::Show(const ServerAnswer& answer) {
-  const bool isOperator = answer.value["isOperator"].Flag();
+  const bool isOperator = answer && Server().IsOperator();
   const std::string& name = answer.value["name"].Text();
   m_Tools->SetActive(isOperator);
   m_Gate->SetActive(!isOperator);
-  m_TextAccount->Set(!answer          ? "There is no server. ./serve.sh starts it."
-                     : isOperator     ? name
-                     : name.empty()   ? "Log in with an operator's account."
-                                      : "The server doesn't know " + name + " as an operator yet:\n./serve.sh --operator=" + name);
+  m_TextAccount->Set(!answer      ? "There is no server. ./serve.sh starts it."
+                     : isOperator ? name
+                     : name.empty()
+                         ? "Log in with an operator's account."
+                         : "The server doesn't know " + name + " as an operator yet:\n./serve.sh --operator=" + name);
 }

@@ -78,20 +78,20 @@ void EditorToolPanelCreator::CreateGift() {
   if (gift.listItem.empty()) return m_TextState->Set("Choose what the code gives.");
   if (PopupGiftCode::SoundItems(gift).size() < gift.listItem.size())
     return m_TextState->Set("Games refuse such an amount.");
-  if (!FirebaseDBManager::IsGiftCode(code)) return m_TextState->Set("A code has 4 to 32 letters, digits, \"-\" and \"_\".");
+  if (!FirebaseDBManager::IsGiftCode(code))
+    return m_TextState->Set("A code has 4 to 32 letters, digits, \"-\" and \"_\".");
   m_TextState->Set("Writing " + code + "…");
   const auto onRead = [self = Ref<EditorToolPanelCreator>(this), code, gift](const ItemGiftPackage* old) {
     if (!self) return;
     if (old) return self->m_TextState->Set("There is a code " + code + " already.");
-    Database().PushGiftDataUser(code, ToData(gift).Write(), [self, code](bool isWritten) {
+    Database().PushGiftDataUser(code, gift, [self, code](bool isWritten) {
       if (self) self->End(code, isWritten);
     });
   };
   const auto onFailed = [self = Ref<EditorToolPanelCreator>(this), code] {
     if (self) self->End(code, false);
   };
-  const std::string path = std::string(FirebaseDBManager::GIFT_CAMPAIGN_DATA_PATH) + "/" + code;
-  Database().Pull<ItemGiftPackage>(path, onRead, onFailed);
+  Database().GetGiftDataUser<ItemGiftPackage>(code, onRead, onFailed);
 }
 
 void EditorToolPanelCreator::End(const std::string& code, bool isWritten) {

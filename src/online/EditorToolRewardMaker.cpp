@@ -57,7 +57,8 @@ void EditorToolRewardMaker::LoadData(const std::vector<AlienObjectRanking>* cust
   for (AlienObjectRanking& player : listPlayer)
     if (player.up.ccode.empty()) player.up.ccode = "unknown";
   m_List->Show<AlienRankingItem>(listPlayer);
-  m_TextState->Set(listPlayer.empty() ? "Nobody is on this week's ranking." : "Their codes replace all that there are.");
+  m_TextState->Set(listPlayer.empty() ? "Nobody is on this week's ranking."
+                                      : "Their codes replace all that there are.");
 }
 
 // One's own account stands in for the winner's while the way to the prize is being tried.
@@ -82,9 +83,12 @@ std::map<std::string, ItemGiftPackage> EditorToolRewardMaker::Gifts() const {
 
 void EditorToolRewardMaker::StartCreateGiftCode() {
   const auto gifts = Gifts();
-  if (gifts.empty()) return m_TextState->Set("Nothing is written: the ranking is empty, or has a player without an id.");
+  if (gifts.empty())
+    return m_TextState->Set("Nothing is written: the ranking is empty, or has a player without an id.");
   const auto onWritten = [self = Ref<EditorToolRewardMaker>(this), count = gifts.size()](bool isWritten) {
-    if (self) self->m_TextState->Set(isWritten ? std::to_string(count) + " codes are written." : "The server has not taken them.");
+    if (self)
+      self->m_TextState->Set(isWritten ? std::to_string(count) + " codes are written."
+                                       : "The server has not taken them.");
   };
   FirebaseManager::Instance()->GetDatabaseManager()->Push(ToData(gifts), FirebaseDBManager::GIFT_CAMPAIGN_DATA_PATH,
                                                           onWritten);

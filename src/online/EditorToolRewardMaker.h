@@ -8,8 +8,8 @@
 
 class RankingList;
 
-// Turns the week's ranking of the alien mode into a gift code for each of its best players, which takes the place of all
-// codes that there are. A player's code is his id and the week.
+// Turns the week's ranking of the alien mode into a gift code for each of its best players, which takes the place of
+// all codes that there are. A player's code is his id and the week.
 class EditorToolRewardMaker : public Component {
  public:
   bool isLoadJson = false; // the ranking comes from a file beside the saves, ranking.json

@@ -6,8 +6,8 @@ namespace {
 
 enum class May { ALL, OWNER, OPERATOR };
 
-// Whose path ends in "/" has a child for each country, with the rows below. The last children are those with the most of
-// `rank`, else by their names.
+// Whose path ends in "/" has a child for each country, with the rows below. The last children are those with the most
+// of `rank`, else by their names.
 struct Branch {
   std::string_view path;
   May readAll, readOne, write;

@@ -185,9 +185,7 @@ TEST_F(OperatorTest, TheConsoleEndsTheEventWhenItCloses) {
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
   App::Close();
   App::Open({.hasWindow = false});
-  const auto isEnded = [this] {
-    return Ask("read", Data::List{"UserData/BossEventData/1", 0}, ben)["isDead"].Flag();
-  };
+  const auto isEnded = [this] { return Ask("read", Data::List{"UserData/BossEventData/1", 0}, ben)["isDead"].Flag(); };
   EXPECT_TRUE(OnlineSide::WaitFor(isEnded));
 }
 
@@ -198,7 +196,8 @@ TEST_F(OperatorTest, TheBestOfTheWeekGetPrizes) {
   EXPECT_TRUE(Says("Nothing is written"));
 
   std::vector<AlienObjectRanking> ranking(35);
-  for (size_t i = 0; i < ranking.size(); ++i) ranking[i] = {"id" + std::to_string(i + 1), 60, 900 - int(i), {.pName = "Pilot " + std::to_string(i + 1)}};
+  for (size_t i = 0; i < ranking.size(); ++i)
+    ranking[i] = {"id" + std::to_string(i + 1), 60, 900 - int(i), {.pName = "Pilot " + std::to_string(i + 1)}};
   EditorToolRewardMaker& maker = *Scene::FindOne<EditorToolRewardMaker>();
   maker.LoadData(&ranking);
   game.Wait(0.2);
@@ -210,7 +209,8 @@ TEST_F(OperatorTest, TheBestOfTheWeekGetPrizes) {
   };
   const std::string week = "," + PlayerProfile::GetWeekOfYearString();
   EXPECT_EQ(coins().size(), 30u);
-  for (const auto& [rank, amount] : {std::pair(1, 5000), {2, 3000}, {3, 2000}, {5, 1250}, {6, 1000}, {20, 750}, {30, 500}})
+  for (const auto& [rank, amount] :
+       {std::pair(1, 5000), {2, 3000}, {3, 2000}, {5, 1250}, {6, 1000}, {20, 750}, {30, 500}})
     EXPECT_EQ(coins()["id" + std::to_string(rank) + week], amount) << rank;
   game.Tap("ButtonCreate");
   ASSERT_TRUE(Says("30 codes are written"));

@@ -68,7 +68,7 @@ void UISelectPlayModeController::CheckBossData() {
   const auto take = [self = Ref<UISelectPlayModeController>(this)](const BossInfor* record) {
     if (self) self->BossNotification->SetActive(ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen() && BossRoom::IsOpen(record));
   };
-  FirebaseManager::Instance()->GetDatabaseManager()->GetBossData<BossInfor>(take);
+  FirebaseManager::Instance()->GetDatabaseManager()->GetFromFirebase<BossInfor>(take, SingleDataType::BOSS_DATA, "-1");
 }
 
 void UISelectPlayModeController::UpdatePlayModeState() {

@@ -23,7 +23,7 @@ REGISTER(PhotonBossEventManager)
 
 namespace {
 
-constexpr int kPowerOfPoint = 50, kListed = 5;
+constexpr int kPowerOfPoint = 50;
 constexpr double kAboveView = 15;
 
 Ref<PhotonBossEventManager> g_Match;
@@ -47,10 +47,6 @@ void PhotonBossEventManager::FirstFrame() {
   AnalyticsManager::InGameBossWorld();
   if (!BossRoom::IsOpen(BossEvent::Get().m_bossInfor.get())) return BackToHome();
   Network().IsInRoom() ? OnJoined() : JoinRandomRoom();
-}
-
-void PhotonBossEventManager::EachFrame() {
-  if (ShowTeams) m_Teams->Set(BossRoom::Board(kListed));
 }
 
 void PhotonBossEventManager::Destroyed() {

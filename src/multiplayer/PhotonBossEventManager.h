@@ -13,14 +13,12 @@ class PhotonBossEventManager : public Component {
  public:
   int InGameDuration = 180; // seconds
   int MAX_PLAYER = 0;       // of the room; 0 is any number
-  bool ShowTeams = false;   // lists who has done most
-  FIELDS(Component, InGameDuration, MAX_PLAYER, ShowTeams, onceSpawner, panelHP, bossHPProgressBar, InGameDurationText,
-         BossName, TotalHP, CurrentHP, ToastMessage, m_Teams)
+  FIELDS(Component, InGameDuration, MAX_PLAYER, onceSpawner, panelHP, bossHPProgressBar, InGameDurationText, BossName,
+         TotalHP, CurrentHP, ToastMessage)
 
   static PhotonBossEventManager* Instance(); // null outside such a match
   void Created() override;
   void FirstFrame() override;
-  void EachFrame() override;
   void Destroyed() override;
 
   void JoinRandomRoom(); // from wherever the connection stands: it comes back here with each step
@@ -42,7 +40,7 @@ class PhotonBossEventManager : public Component {
   Ref<OnceSpawner> onceSpawner;
   Ref<Object> panelHP;
   Ref<Image> bossHPProgressBar;
-  Ref<Text> InGameDurationText, BossName, TotalHP, CurrentHP, ToastMessage, m_Teams;
+  Ref<Text> InGameDurationText, BossName, TotalHP, CurrentHP, ToastMessage;
 
   double ratio = 0; // the damage that makes one point for this player
   int currentInGameDuration = 0;

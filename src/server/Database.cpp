@@ -73,9 +73,9 @@ void CheckPrize(const Player& player, const Place& place) {
     throw Refusal("not yours");
 }
 
-Data Unpacked(const Data& bytes) {
+Data Unpacked(const std::string& bytes) {
   Data value;
-  Unpack(bytes.Text(), value);
+  Unpack(bytes, value);
   return value;
 }
 
@@ -101,10 +101,10 @@ Task<Data> Database::Read(Player& player, const Data& wish) {
   const Place place = PlaceOf(wish[0]);
   Check(player, place.child.empty() ? place.branch->readAll : place.branch->readOne, place.child);
   CheckPrize(player, place);
-  if (!place.child.empty()) co_return Unpacked(co_await m_Redis.Do("HGET", place.key, place.child));
+  if (!place.child.empty()) co_return Unpacked((co_await m_Redis.Do("HGET", place.key, place.child)).Text());
   const Data found = co_await m_Redis.Do("HGETALL", place.key);
   Data::Table children;
-  for (size_t i = 0; i + 1 < found.Count(); i += 2) children.emplace_back(found[i].Text(), Unpacked(found[i + 1]));
+  ForPairs(found, [&children](const auto& name, const auto& value) { children.emplace_back(name, Unpacked(value)); });
   std::ranges::sort(children, {}, [&place](const auto& child) {
     return std::pair(child.second[place.branch->rank].Decimal(), child.first);
   });
@@ -137,12 +137,12 @@ Task<Data> Database::Take(Player& player, const Data& path) {
   const Place place = PlaceOf(path);
   if (place.branch->path != kGifts || place.child.empty()) throw Refusal("no such path");
   CheckPrize(player, place);
-  co_return Unpacked(co_await m_Redis.Run(g_Take, place.key, place.child, player.who.id));
+  co_return Unpacked((co_await m_Redis.Run(g_Take, place.key, place.child, player.who.id)).Text());
 }
 
 Task<Data> Database::Config(Player&) {
   const Data found = co_await m_Redis.Do("HGETALL", "config");
   Data values = Data::Table{};
-  for (size_t i = 0; i + 1 < found.Count(); i += 2) values.Set(found[i].Text(), found[i + 1]);
+  ForPairs(found, [&values](const auto& name, const auto& value) { values.Set(name, value); });
   co_return values;
 }

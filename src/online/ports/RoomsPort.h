@@ -18,7 +18,7 @@ struct RoomMember {
 
 struct RoomOptions {
   std::string name;        // the service names a room without one
-  int maxPlayers = 0;      // 0 is any number
+  int maxPlayers = 0;      // 0 is any number; then only operators hear of the others
   int secondsToRejoin = 0; // how long the place of a lost member is kept; -1: he may return while there is one
   bool isListed = true;    // searches and lobbies find it
   bool isShared = false;   // joins one just like it, should another player have opened it in the same moment

@@ -101,7 +101,7 @@ void PhotonGUIBossEventManager::OnRoomEvent(const RoomEvent& event) {
   if (!IsActive()) return;
   if (event.kind == CONNECTED && BossRoom::IsOpen(Event())) Network().JoinLobby();
   if (event.kind == CONNECT_FAILED) Indicator->Set(GameText(309));
-  if (event.kind == DISCONNECTED) Indicator->Set(GameText(390));
+  if (event.kind == DISCONNECTED && m_Running->IsActive()) Indicator->Set(GameText(390)); // else another page's
   if (event.kind == LOBBY_JOINED) {
     PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
     own.pvp_name = ProfileManager::Instance()->GetPublishedName();

@@ -40,8 +40,7 @@ ROLE(Hunter) {
   Say("fights");
   const int gold = Profile().GetGold().ToInt();
   Ship()->ActiveBlueShield(1000);
-  if (!game.WaitFor([] { return Harness::IsOpen(UIID::BOSS_MODE_RESULT); }, 170)) return Say("no end");
-  game.Wait(3); // the last of his damage is on its way
+  if (!game.WaitFor([] { return Hub().IsWon() || Hub().IsLoss(); }, 170)) return Say("no end");
   const int damage = int(Hub().Level().m_bossEventPointPerTurn), paid = Profile().GetGold().ToInt() - gold;
   Say(Hub().IsWon() ? "won" : "lost");
   Say(paid == damage / 200 ? "paid" : "not paid: " + std::to_string(paid) + " for " + std::to_string(damage));

@@ -145,13 +145,16 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
 
   const BigNumber gold = Profile().GetGold();
   other.rooms->AddToRoom(BossRoom::BossHP, -master.HitPoints() - 5);
-  ASSERT_TRUE(OnlineSide::WaitFor([this] { return master.HitPoints() < 0; }));
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return !PhotonBossEventManager::Instance()->Boss9Instance; }));
+  game.Wait(0.8);
+  game.Picture("boss-dies");
   for (int i = 0; i < 2; ++i) master.rooms->Send(int(RoomEventCode::BOSS_DEAD), "dead", true);
-  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::BOSS_MODE_RESULT); }));
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Hub().IsWon(); }));
+  game.Wait(0.1);
   const int earned = int(Hub().Level().m_bossEventPointPerTurn) / 200;
   EXPECT_GT(earned, 0);
-  EXPECT_GE(Profile().GetGold(), gold + BigNumber(earned));
-  EXPECT_LT(Profile().GetGold(), gold + BigNumber(2 * earned)) << "twice dead is paid once";
+  EXPECT_EQ(Profile().GetGold().ToInt(), gold.ToInt() + earned) << "twice dead is paid once";
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::BOSS_MODE_RESULT); }));
   game.Wait(3);
   game.Picture("boss-won");
 
@@ -176,6 +179,10 @@ TEST_F(WorldBossTest, WhoFindsNoRoomGetsHisLivesBack) {
   ASSERT_TRUE(game.Tap("ButtonPlay"));
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::BOSS_MODE_RESULT); }));
   EXPECT_EQ(Profile().GetCurrentLife(), lives);
+  ASSERT_TRUE(game.Tap("ButtonHome"));
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Scene::Find("BossNotification"); })) << "the event still runs";
+  game.Wait(1);
+  game.Picture("boss-mark");
 }
 
 TEST_F(WorldBossTest, MilestonesPayOnce) {

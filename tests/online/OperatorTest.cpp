@@ -2,21 +2,83 @@
 
 #include "Harness.h"
 #include "OnlineSide.h"
+#include "OtherPlayer.h"
+#include "combat/player/Fighter.h"
+#include "core/BigNumber.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
+#include "engine/Web.h"
+#include "game/GameManager.h"
+#include "game/RunningLevel.h"
+#include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "multiplayer/BossRoom.h"
+#include "multiplayer/PhotonBossEventManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/EditorToolRewardMaker.h"
+#include "online/FirebaseManager.h"
 #include "online/ServerLink.h"
 #include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 
 using Kind = RoomEvent::Kind;
+
+// Other players' games, each a program of its own.
+
+// Fights the boss to the end.
+ROLE(Hunter) {
+  Settings::SetInt("PopupDroneFeature", 1);
+  if (!game.OpenMenu(30)) return Say("no menu");
+  Profile().m_pvp_name = name;
+  const auto isOffered = [] {
+    const auto* start = static_cast<const Button*>(Harness::FindControl("EventButtonStart"));
+    return start && start->IsInteractable;
+  };
+  game.Tap("ModeBoss");
+  if (!game.WaitFor(isOffered, 200) || !game.Tap("EventButtonStart") || !game.Tap("ButtonPlay")) return Say("no event");
+  const auto isThere = [] {
+    const PhotonBossEventManager* match = PhotonBossEventManager::Instance();
+    return match && match->Boss9Instance;
+  };
+  if (!game.WaitFor(isThere, 200)) return Say("no boss");
+  Say("fights");
+  const int gold = Profile().GetGold().ToInt();
+  Ship()->ActiveBlueShield(1000);
+  if (!game.WaitFor([] { return Hub().IsWon() || Hub().IsLoss(); }, 170)) return Say("no end");
+  const int damage = int(Hub().Level().m_bossEventPointPerTurn), paid = Profile().GetGold().ToInt() - gold;
+  Say(Hub().IsWon() ? "won" : "lost");
+  Say(paid == damage / 200 ? "paid" : "not paid: " + std::to_string(paid) + " for " + std::to_string(damage));
+  Say(std::to_string(BossEvent::Get().m_bossEventPointPerEvent));
+}
+
+// Types a gift code as soon as there is one.
+ROLE(Collector) {
+  Settings::SetInt("PopupDroneFeature", 1);
+  game.OpenMenu(30);
+  OpenPopup(UIID::POPUP_GIFT_CODE);
+  game.Tap("ButtonInsert");
+  dynamic_cast<TextInput*>(Harness::FindControl("InputGiftCode"))->Value = "SPRING";
+  Say("ready");
+  bool isThere = false;
+  const auto isMade = [&isThere] {
+    const auto see = [&isThere](const ItemGiftPackage* gift) { isThere |= gift != nullptr; };
+    FirebaseManager::Instance()->GetDatabaseManager()->GetGiftDataUser<ItemGiftPackage>("SPRING", see);
+    return isThere;
+  };
+  game.WaitFor(isMade, 400);
+  const int before = Profile().m_Diamond;
+  game.Tap("ButtonSend");
+  const auto isAnswered = [before] {
+    return Profile().m_Diamond > before || Harness::FindControl("ButtonAgain") != nullptr;
+  };
+  game.WaitFor(isAnswered, 100);
+  Say(std::to_string(Profile().m_Diamond - before));
+}
 
 // The operators' program, with players who are played by the test.
 class OperatorTest : public testing::Test {
@@ -43,7 +105,7 @@ class OperatorTest : public testing::Test {
     if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
   }
 
-  static void Type(const char* name, const std::string& text) {
+  static void Type(const std::string& name, const std::string& text) {
     auto* input = dynamic_cast<TextInput*>(Harness::FindControl(name));
     ASSERT_TRUE(input) << name;
     input->Value = text;
@@ -73,6 +135,7 @@ class OperatorTest : public testing::Test {
 };
 
 TEST_F(OperatorTest, AGiftCodeIsForOne) {
+  OtherPlayer anna(side, here, "Anna", "Collector"), ben(side, here, "Ben", "Collector");
   ASSERT_TRUE(game.Tap("TabGifts"));
   game.Wait(0.3);
   game.Picture("operator-gifts");
@@ -80,42 +143,37 @@ TEST_F(OperatorTest, AGiftCodeIsForOne) {
   EXPECT_TRUE(Says("Choose")) << "an empty gift";
   const auto give = [this](int item, const std::string& amount) {
     Scene::Find("Items")->Children()[size_t(item) + 1]->Get<Button>()->Press();
-    game.Wait(0.5);
-    game.Picture("operator-amount");
     ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("AmountInput"); }));
     Type("AmountInput", amount);
     game.Wait(0.2);
-    if (item == 1) game.Picture("operator-amount");
+    game.Picture("operator-amount");
     game.Tap("ButtonOK");
   };
-  give(1, "50");
-  give(7, "5"); // of what one has only once
+  give(1, "20");
   for (const char* wrong : {"", "abc", "../BossEventData/1", "SPRING,1"}) {
     Type("FieldCode/Input", wrong);
     game.Tap("ButtonCreate");
     EXPECT_TRUE(Says("A code has")) << wrong;
   }
+  Type("FieldCode/Input", "WINTER");
+  game.Tap("ButtonCreate");
+  ASSERT_TRUE(Says("WINTER can be used"));
+  give(1, "50");
+  give(7, "5"); // of what one has only once
+  game.Tap("ButtonCreate");
+  EXPECT_TRUE(Says("already"));
+
+  ASSERT_TRUE(anna.Says("ready") && ben.Says("ready"));
+  game.Wait(0.5);
   Type("FieldCode/Input", "SPRING");
   game.Tap("ButtonCreate");
   ASSERT_TRUE(Says("SPRING can be used"));
   game.Picture("operator-made");
+  std::vector<std::string> gifts{anna.Hear(), ben.Hear()};
+  std::ranges::sort(gifts);
+  EXPECT_EQ(gifts, (std::vector<std::string>{"0", "50"})) << "typed by both at once";
 
-  give(1, "9");
-  game.Tap("ButtonCreate");
-  EXPECT_TRUE(Says("already"));
-
-  // Two players type it at once.
-  std::vector<Data> gifts;
-  for (const auto& player : {ada, ben})
-    player->Ask("take", "UserData/GiftCampaign/SPRING",
-                [&gifts](const ServerAnswer& answer) { gifts.push_back(answer.value); });
-  ASSERT_TRUE(OnlineSide::WaitFor([&gifts] { return gifts.size() == 2; }));
-  ASSERT_NE(gifts[0].IsNone(), gifts[1].IsNone());
-  const Data& gift = gifts[0].IsNone() ? gifts[1] : gifts[0];
-  EXPECT_EQ(gift["listItem"].Count(), 2u);
-  EXPECT_EQ(gift["listItem"][0]["amount"].Int(), 50);
-  EXPECT_EQ(gift["listItem"][1]["amount"].Int(), 1);
-
+  give(1, "20");
   side.StopServer(here);
   Type("FieldCode/Input", "AUTUMN");
   game.Tap("ButtonCreate");
@@ -131,7 +189,7 @@ TEST_F(OperatorTest, ABossIsCalledWatchedAndEnded) {
                                                       {"FieldHP", "many"},
                                                       {"FieldStart", "2024-05-14T10:00:00"},
                                                       {"FieldEnd", "soon"}};
-  for (const auto& [field, text] : form) Type((std::string(field) + "/Input").c_str(), text);
+  for (const auto& [field, text] : form) Type(std::string(field) + "/Input", text);
   Settings::SetInt("bossEventId", 6);
   game.Tap("ButtonCreateBoss");
   game.Wait(0.2);
@@ -175,6 +233,41 @@ TEST_F(OperatorTest, ABossIsCalledWatchedAndEnded) {
   EXPECT_TRUE(record.isDead);
   EXPECT_EQ(record.id, 1);
   EXPECT_FALSE(record.isRoomAvailable);
+}
+
+TEST_F(OperatorTest, ThreeGamesBeatTheBoss) {
+  constexpr int kHitPoints = 20'000;
+  game.Tap("ButtonConnect");
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonCreateBoss"); }));
+  Type("FieldHP/Input", std::to_string(kHitPoints));
+  Type("FieldStart/Input", "2024-05-14T10:00:00");
+  Type("FieldEnd/Input", "2024-05-15T10:00:00");
+  game.Tap("ButtonCreateBoss");
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
+
+  std::array<std::unique_ptr<OtherPlayer>, 3> players;
+  for (size_t i = 0; i < players.size(); ++i)
+    players[i] = std::make_unique<OtherPlayer>(side, here, std::string("Hunter") + char('A' + i), "Hunter");
+  OtherPlayer killed(side, here, "Hasty", "Hunter");
+  int64_t least = kHitPoints;
+  const auto isOver = [&least] {
+    const Data room = RoomsPort::Get().RoomProperties();
+    if (room.Has(BossRoom::BossHP)) least = std::min(least, BossRoom::Number(room, BossRoom::BossHP));
+    return Harness::FindControl("ButtonCreateBoss") != nullptr;
+  };
+  EXPECT_FALSE(OnlineSide::WaitFor(isOver, 1));
+  ASSERT_EQ(killed.Hear(), "fights");
+  killed.Kill(); // the others go on
+  ASSERT_TRUE(OnlineSide::WaitFor(isOver, 120)) << least;
+  EXPECT_LE(least, 0);
+  int64_t damage = 0;
+  for (const auto& player : players) {
+    EXPECT_EQ(player->Hear(), "fights");
+    EXPECT_EQ(player->Hear(), "won");
+    EXPECT_EQ(player->Hear(), "paid");
+    damage += std::atoll(player->Hear().c_str());
+  }
+  EXPECT_GE(damage, kHitPoints * 3 / 4) << "what each has done adds up";
 }
 
 TEST_F(OperatorTest, TheConsoleEndsTheEventWhenItCloses) {

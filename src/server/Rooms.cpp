@@ -37,13 +37,15 @@ local function show(room)
   redis.call(open == '1' and listed == '1' and 'SADD' or 'SREM', 'lobby:' .. (lobby or ''), room)
 end
 
--- The master is here; the one who has been here longest follows him.
+-- The master is here; the one who has been here longest follows him. In a crowd only operators can be it.
 local function elect(room)
-  local master, first = redis.call('HGET', 'room:' .. room, 'master'), nil
+  local master, first, crowd = redis.call('HGET', 'room:' .. room, 'master'), nil, is_crowd(room)
   for _, own in ipairs(redis.call('HVALS', 'members:' .. room)) do
-    local number, state = split(own)
-    if state == '1' and number == master then return tonumber(master) end
-    if state == '1' and (not first or tonumber(number) < first) then first = tonumber(number) end
+    local number, state, rights = split(own)
+    if state == '1' and (rights == '1' or not crowd) then
+      if number == master then return tonumber(master) end
+      if not first or tonumber(number) < first then first = tonumber(number) end
+    end
   end
   if first then redis.call('HSET', 'room:' .. room, 'master', first) end
   return first or 0
@@ -172,11 +174,11 @@ Script g_Say = Step(R"(
 local room, user, count = ARGV[1], ARGV[2], ARGV[3]
 local own = redis.call('HGET', 'members:' .. room, user)
 if not own then return 'gone' end
-local master, last = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user))
+local master, last, most = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user, 'max'))
 if is_again(count, last) then return end -- sent again after a broken line
 redis.call('HSET', 'room:' .. room, 'n:' .. user, count)
 local number, _, rights = split(own)
-if rights ~= '1' and is_crowd(room) then return end
+if most == '0' and rights ~= '1' then return end
 local head = cmsgpack.pack('message', tonumber(number), number == master, rights == '1')
 post(feed(room), 1000, string.char(0x97) .. head .. ARGV[4]))");
 
@@ -387,13 +389,10 @@ Task<Data> Rooms::Say(Player& player, const Data& message, int64_t number) {
   throw Refusal(reply.Text());
 }
 
-// Everybody counts in the room's numbers, such as a shared boss's health. Its texts and flags are its master's.
 Task<Data> Rooms::Publish(Player& player, const Data& change) {
   if (player.room.empty()) throw Refusal("gone");
   const bool isOwn = change[0].Flag();
-  const auto isNumber = [](const auto& row) { return row.second.IsNumber(); };
-  if (!isOwn && !player.who.isOperator && !std::ranges::all_of(change[1].Rows(), isNumber) &&
-      (co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number)
+  if (!isOwn && (co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number)
     throw Refusal("only the room's master");
   const int64_t owner = isOwn ? player.number : 0;
   std::vector<std::string> arguments{player.room, Pack(Data::List{"properties", owner, change[1]}),
@@ -405,7 +404,8 @@ Task<Data> Rooms::Publish(Player& player, const Data& change) {
   co_return Data();
 }
 
-// The sum is made here, because a script there would count in decimal numbers. All are told with the next beat.
+// Everybody may add to a shared boss's hit points. The sum is made here, because a script there would count in decimal
+// numbers. All are told with the next beat.
 Task<Data> Rooms::Add(Player& player, const Data& sum) {
   if (player.room.empty()) throw Refusal("gone");
   const std::string name = NameIn(sum[0]), room = player.room;

@@ -75,9 +75,8 @@ class RoomsPort : public Port<RoomsPort> {
   virtual void Remove(int member) {}   // by the room's master
   virtual void SetOpen(bool isOpen) {} // by the master: a closed room is also hidden
   virtual void Send(int code, const Data& content, bool isToAll) {}
-  // Everybody counts in the room's numbers; its texts and flags are the master's.
-  virtual void SetRoomProperties(const Data& properties) {}
-  virtual void AddToRoom(const std::string& name, int64_t amount) {} // to a number, whoever else does so
+  virtual void SetRoomProperties(const Data& properties) {} // by the master
+  virtual void AddToRoom(const std::string& name, int64_t amount) {} // by everybody, to a number
   virtual void SetMyProperties(const Data& properties) {}
   virtual Data RoomProperties() const { return {}; }
   virtual std::vector<RoomMember> Members() const { return {}; }

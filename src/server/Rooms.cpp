@@ -175,10 +175,10 @@ local room, user, count = ARGV[1], ARGV[2], ARGV[3]
 local own = redis.call('HGET', 'members:' .. room, user)
 if not own then return 'gone' end
 local master, last, most = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user, 'max'))
-if is_again(count, last) then return end -- sent again after a broken line
-redis.call('HSET', 'room:' .. room, 'n:' .. user, count)
 local number, _, rights = split(own)
 if most == '0' and rights ~= '1' then return end
+if is_again(count, last) then return end -- sent again after a broken line
+redis.call('HSET', 'room:' .. room, 'n:' .. user, count)
 local head = cmsgpack.pack('message', tonumber(number), number == master, rights == '1')
 post(feed(room), 1000, string.char(0x97) .. head .. ARGV[4]))");
 

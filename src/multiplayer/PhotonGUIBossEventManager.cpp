@@ -39,8 +39,7 @@ const BossInfor* Event() { return BossEvent::Get().m_bossInfor.get(); }
 void PhotonGUIBossEventManager::Created() { Network().Happened.Listen(this, &PhotonGUIBossEventManager::OnRoomEvent); }
 
 void PhotonGUIBossEventManager::Enabled() {
-  Indicator->Set(GameText(1592));
-  SetEmptyEvent(GameText(64));
+  SetEmptyEvent(GameText(1592));
   UpdateRewardProgress();
   Start(LookForNews());
 }
@@ -65,7 +64,7 @@ void PhotonGUIBossEventManager::ConnectToBoss() {
       self->OnBossEventDataComplete(record ? std::make_shared<const BossInfor>(*record) : nullptr);
   };
   const auto fail = [self = Ref<PhotonGUIBossEventManager>(this)] {
-    if (self) self->Indicator->Set(GameText(309));
+    if (self) self->SetEmptyEvent(GameText(309));
   };
   FirebaseManager::Instance()->GetDatabaseManager()->GetFromFirebase<BossInfor>(take, SingleDataType::BOSS_DATA, "-1",
                                                                                 fail);
@@ -79,7 +78,6 @@ void PhotonGUIBossEventManager::OnBossEventDataComplete(std::shared_ptr<const Bo
     UpdateRewardProgress();
   }
   if (BossRoom::IsOpen(Event())) return Connect();
-  Indicator->Set("");
   SetEmptyEvent(GameText(384));
 }
 
@@ -100,8 +98,8 @@ void PhotonGUIBossEventManager::OnRoomEvent(const RoomEvent& event) {
   using enum RoomEvent::Kind;
   if (!IsActive()) return;
   if (event.kind == CONNECTED && BossRoom::IsOpen(Event())) Network().JoinLobby();
-  if (event.kind == CONNECT_FAILED) Indicator->Set(GameText(309));
-  if (event.kind == DISCONNECTED && m_Running->IsActive()) Indicator->Set(GameText(390)); // else another page's
+  if (event.kind == CONNECT_FAILED) SetEmptyEvent(GameText(309));
+  if (event.kind == DISCONNECTED && m_Running->IsActive()) SetEmptyEvent(GameText(390)); // else another page's
   if (event.kind == LOBBY_JOINED) {
     PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
     own.pvp_name = ProfileManager::Instance()->GetPublishedName();
@@ -120,7 +118,6 @@ void PhotonGUIBossEventManager::UpdateLobby() {
   const auto room = std::ranges::find_if(rooms, isOurs);
   const int64_t most = room == rooms.end() ? 0 : BossRoom::Number(room->properties, BossRoom::BossHPDefault);
   const int64_t left = room == rooms.end() ? 0 : BossRoom::Number(room->properties, BossRoom::BossHP);
-  Indicator->Set("");
   if (left <= 0 || !BossRoom::IsOpen(Event())) return SetEmptyEvent(GameText(384));
   EventBossName->Set(room->properties[BossRoom::EventBossName].Text());
   EventBossLevel->Set(room->properties[BossRoom::EventBossType].Text());

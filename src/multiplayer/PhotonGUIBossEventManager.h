@@ -12,7 +12,7 @@ struct RoomEvent;
 class PhotonGUIBossEventManager : public Component {
  public:
   FIELDS(Component, BossHPSliderBar, CurrentPointProgress, EventButtonStart, EventTime, EventBossName, EventBossLevel,
-         TotalPlayerConnected, EventBossHP, TextPoints, Indicator, m_Running, Rewards, RewardsLight, ClaimAlert)
+         TotalPlayerConnected, EventBossHP, TextPoints, m_Running, Rewards, RewardsLight, ClaimAlert)
   HANDLERS(Component, PlayBossMode, ShowBossRank, ClaimReward)
 
   void Created() override;
@@ -30,13 +30,13 @@ class PhotonGUIBossEventManager : public Component {
   void OnRoomEvent(const RoomEvent& event);
   void Connect();
   void UpdateLobby();
-  void SetEmptyEvent(const std::string& text);
+  void SetEmptyEvent(const std::string& text); // why there is none
   void UpdateRewardProgress();
   Routine LookForNews();
 
   Ref<Image> BossHPSliderBar, CurrentPointProgress;
   Ref<Button> EventButtonStart;
-  Ref<Text> EventTime, EventBossName, EventBossLevel, TotalPlayerConnected, EventBossHP, TextPoints, Indicator;
+  Ref<Text> EventTime, EventBossName, EventBossLevel, TotalPlayerConnected, EventBossHP, TextPoints;
   Ref<Object> m_Running; // what the lobby tells of the boss
   // Of the milestones.
   std::vector<Ref<Button>> Rewards;

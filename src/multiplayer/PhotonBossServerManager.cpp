@@ -27,15 +27,17 @@ constexpr Entry kEntries[] = {{"mEventName", &BossInfor::mEventName}, {"mBossNam
 PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
 FirebaseDBManager& Database() { return *FirebaseManager::Instance()->GetDatabaseManager(); }
 
-// The fixed form of a date, whatever was typed; the first moment of all when it is none.
-std::string DateOf(const std::string& typed) {
+// To the second; the first moment of all when it is none.
+std::string DateOf(std::string typed) {
+  constexpr size_t kSeconds = 19;
+  std::ranges::replace(typed, ' ', 'T');
   DateTime date;
   DateTime::Parse(typed, date);
-  return date.Text();
+  return date.Text().substr(0, kSeconds);
 }
 
 BossInfor Ended() {
-  const std::string never = DateTime().Text();
+  const std::string never = DateOf("");
   return {.id = 1, .mBossMaxHP = "0", .mStartDate = never, .mEndDate = never, .isDead = true};
 }
 
@@ -101,9 +103,10 @@ void PhotonBossServerManager::InitBossInformation() {
   }
   if (BossRoom::Number(ToData(record), "mBossMaxHP") <= 0)
     return m_TextFault->Set("The boss's hit points must be a whole number");
-  m_TextFault->Set("");
   record.mStartDate = DateOf(record.mStartDate);
   record.mEndDate = DateOf(record.mEndDate);
+  if (record.mEndDate <= record.mStartDate) return m_TextFault->Set("The event has to end after its start");
+  m_TextFault->Set("");
   record.id = Settings::GetInt("bossEventId") + 1;
   Settings::SetInt("bossEventId", record.id);
   Show({});

@@ -196,14 +196,18 @@ TEST_F(OperatorTest, ABossIsCalledWatchedAndEnded) {
   game.Picture("console-form");
   EXPECT_EQ(Settings::GetInt("bossEventId"), 6) << "without hit points there is no boss";
   Type("FieldHP/Input", "1000");
-  Type("FieldEnd/Input", "2024-05-14T20:00:00");
+  game.Wait(0.3);
+  game.Tap("ButtonCreateBoss");
+  game.Wait(0.3);
+  EXPECT_EQ(Settings::GetInt("bossEventId"), 6) << "soon is no date";
+  Type("FieldEnd/Input", "2024-05-14 20:00");
   game.Tap("ButtonCreateBoss");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
 
   BossInfor record;
   FromData(Ask("read", Data::List{"UserData/BossEventData/1", 0}, ada), record);
   EXPECT_EQ(record.id, 7);
-  EXPECT_EQ(record.mEndDate, "2024-05-14T20:00:00.000");
+  EXPECT_EQ(record.mEndDate, "2024-05-14T20:00:00");
   const std::unique_ptr<RoomsPort> rooms = RoomsOver(ada);
   std::vector<RoomEvent> heard;
   rooms->Connect("1.20", "", [&heard](const RoomEvent& event) { heard.push_back(event); });
@@ -274,6 +278,7 @@ TEST_F(OperatorTest, TheConsoleEndsTheEventWhenItCloses) {
   game.Tap("ButtonConnect");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonCreateBoss"); }));
   Type("FieldHP/Input", "1000");
+  Type("FieldEnd/Input", "2024-05-15");
   game.Tap("ButtonCreateBoss");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
   App::Close();

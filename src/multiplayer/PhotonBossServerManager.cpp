@@ -15,6 +15,8 @@ REGISTER(PhotonBossServerManager)
 
 namespace {
 
+constexpr size_t kListed = 20; // of those who have done most
+
 // What the operator types, and the settings that keep it for the next time.
 struct Entry {
   const char* key;
@@ -62,9 +64,7 @@ void PhotonBossServerManager::Enabled() {
 void PhotonBossServerManager::EachFrame() {
   constexpr const char* kStates[] = {"Offline", "Connected", "In the lobby", "In the boss's room"};
   TextConnectStatus->Set(kStates[int(RoomsPort::Get().GetState())]);
-  if (!Network().IsInRoom()) return;
-  m_Board->Set(BossRoom::Board(20));
-  if (Input::HasKeyBegun("Space") && !TextInput::IsTyping())
+  if (Input::HasKeyBegun("Space") && !TextInput::IsTyping() && Network().IsInRoom())
     Network().RaiseEvent(RoomEventCode::BOSS_DEAD, "dead", true);
 }
 
@@ -89,7 +89,6 @@ void PhotonBossServerManager::OnRoomEvent(const RoomEvent& event) {
 }
 
 void PhotonBossServerManager::ActivePanelSettingUp() {
-  const DateTime now = Clock::Local();
   for (size_t i = 0; i < std::size(kEntries); ++i)
     if (At(m_Inputs, i)->Value.empty()) m_Inputs[i]->Value = Settings::GetText(kEntries[i].key);
   Show(PanelSettingUp);
@@ -141,6 +140,7 @@ void PhotonBossServerManager::UpdateRoomInfor() {
   if (!Network().IsInRoom() || isEndedorDead) return;
   BossGiftDistribution();
   MonitorPlayerConnected->Set(std::to_string(PhotonNetworkManager::ActiveMembers().size()));
+  m_Board->Set(BossRoom::Board(kListed));
   const int64_t left = BossRoom::Number(RoomsPort::Get().RoomProperties(), BossRoom::BossHP);
   MonitorCurrentHP->Set(std::to_string(std::max<int64_t>(left, 0)));
   if (left > 0) return;

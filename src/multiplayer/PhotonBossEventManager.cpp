@@ -76,6 +76,7 @@ void PhotonBossEventManager::JoinRandomRoom() {
 void PhotonBossEventManager::OnJoined() {
   isConnected = true;
   onceSpawner->SetPosition(Camera::Position() + Vec2{0, kAboveView});
+  onceSpawner->m_Level = Profile().GetCurrentPartLevel(PartType::MAIN); // a match for every player
   onceSpawner->StartSpawn();
   BossRoom::PublishDamage(BossEvent::Get().m_bossEventPointPerEvent);
   PhotonPlayerExtension::UpdatePlayerData();

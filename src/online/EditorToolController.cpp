@@ -30,9 +30,12 @@ void EditorToolController::Show(const ServerAnswer& answer) {
   const std::string& name = answer.value["name"].Text();
   m_Tools->SetActive(isOperator);
   m_Gate->SetActive(!isOperator);
-  m_TextAccount->Set(!answer      ? "There is no server. ./serve.sh starts it."
-                     : isOperator ? name
-                     : name.empty()
-                         ? "Log in with an operator's account."
-                         : "The server doesn't know " + name + " as an operator yet:\n./serve.sh --operator=" + name);
+  std::string text = name;
+  if (!answer)
+    text = "There is no server. ./serve.sh starts it.";
+  else if (name.empty())
+    text = "Log in with an operator's account.";
+  else if (!isOperator)
+    text = "The server doesn't know " + name + " as an operator yet:\n./serve.sh --operator=" + name;
+  m_TextAccount->Set(text);
 }

@@ -35,9 +35,12 @@ void StartThread() {
   g_Thread = std::thread([] { Context().run(); });
 }
 
+// What was said last, such as a farewell, still gets out.
 void StopThread() {
-  Context().stop();
-  if (g_Thread.joinable()) g_Thread.join();
+  if (!g_Thread.joinable()) return;
+  asio::steady_timer farewell(Context(), std::chrono::milliseconds(50));
+  farewell.async_wait([](const boost::system::error_code&) { Context().stop(); });
+  g_Thread.join();
 }
 
 // A game that is sent to the background lets go of its lines after a moment, as a phone would make it do.

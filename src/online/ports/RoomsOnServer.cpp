@@ -92,6 +92,7 @@ class RoomsOnServer : public RoomsPort {
   void Send(int code, const Data& content, bool isToAll) override {
     AskInRoom("say", Data::List{isToAll, code, content});
   }
+  void AddToRoom(const std::string& name, int64_t amount) override { AskInRoom("add", Data::List{name, amount}); }
   void SetRoomProperties(const Data& properties) override { AskInRoom("publish", Data::List{false, properties}); }
 
   // Only what has changed travels.

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
+#include "combat/entities/Character.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "data/LevelRecords.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
 #include "events/EventShop.h"
@@ -10,6 +13,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
+#include "game/modes/Mode.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 #include "profile/PlayMode.h"
@@ -57,7 +61,31 @@ class HubTest : public testing::Test {
   Harness game{{.startsGame = false}};
 };
 
-class SeasonHubTest : public HubTest, public testing::WithParamInterface<GAME_EVENT_TYPE> {};
+class SeasonHubTest : public HubTest, public testing::WithParamInterface<GAME_EVENT_TYPE> {
+ protected:
+  // Whoever comes falls at once, but may take the ship along.
+  void ClearLevel() {
+    for (int second = 0; second < 200 && !Hub().IsWon(); ++second) {
+      if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 1) || game.Tap("ButtonGemRevive2", 1);
+      game.Press({0.5, 0.2}); // or time runs slowly
+      game.Wait(1);
+      game.Release();
+      for (IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+        if (auto* character = dynamic_cast<Character*>(enemy); character && !character->IsDead()) character->Dead();
+    }
+    ASSERT_TRUE(Hub().IsWon());
+  }
+  // What the first victory over the season's first boss leaves in the record.
+  static bool IsBossWritten(GAME_EVENT_TYPE season) {
+    const PlayerProfile& profile = Profile();
+    switch (season) {
+      case GAME_EVENT_TYPE::HALLOWEEN: return profile.IsHasCard(8, 1);
+      case GAME_EVENT_TYPE::CHRISMAS: return profile.IsNoelBossKilled(BossNoelEventType::BOSS_1);
+      case GAME_EVENT_TYPE::LOST_RING: return profile.GetLostRingBossProcess().front() == 1;
+      default: return profile.m_DarkRiseLevelPassed == 1;
+    }
+  }
+};
 
 TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   const Season& season = *SeasonOf(GetParam());
@@ -98,7 +126,20 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   ASSERT_TRUE(game.Tap("ButtonFight") || game.Tap("ButtonBossDuel"));
   game.Wait(0.5);
   EXPECT_TRUE(game.IsOpen(UIID::MAP_DETAILS));
-  EXPECT_NE(profile.GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
+  const int tickets = profile.GetDuelTicket() + profile.GetLostRingDuelTicket(),
+            before = profile.GetEventItem(season.type);
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+  ASSERT_TRUE(game.WaitForScene(Mode().scene));
+  ClearLevel();
+  EXPECT_EQ(profile.GetDuelTicket() + profile.GetLostRingDuelTicket(), tickets - 1);
+  EXPECT_EQ(profile.GetEventItem(season.type) - before, Hub().GetInstageEventItem(season.type));
+  ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(Mode().result); }, 20));
+  game.Wait(5);
+  EXPECT_TRUE(IsBossWritten(season.type));
+  game.Picture("season-result-" + std::to_string(int(GetParam())));
+  ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
+  ASSERT_TRUE(game.WaitForScene("MainMenu"));
+  game.Wait(1);
   GUIManager::Instance()->HideAllUIPopup();
 
   Go(DateTime(2024, 5, 20));

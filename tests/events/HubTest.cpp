@@ -6,6 +6,7 @@
 #include "data/LevelRecords.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "events/Event7DayManager.h"
 #include "events/EventShop.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
@@ -16,6 +17,8 @@
 #include "game/modes/Mode.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
+#include "online/ports/CloudDatabasePort.h"
+#include "online/ports/SocialPort.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -178,6 +181,85 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
       game.Picture("menu-season-" + std::to_string(int(row.season)));
     }
   }
+}
+
+class LoggedIn : public SocialPort {
+  bool IsLoggedIn() const override { return true; }
+};
+
+class Prizes : public CloudDatabasePort {
+ public:
+  static inline std::map<std::string, Data> values;
+  void Read(const std::string& path, int, std::function<void(const CloudAnswer&)> onRead) override {
+    PostToFrameLoop([path, onRead] { onRead({true, values[path]}); });
+  }
+  void Take(const std::string& path, std::function<void(const CloudAnswer&)> onTaken) override {
+    PostToFrameLoop([path, onTaken] { onTaken({true, std::exchange(values[path], {})}); });
+  }
+};
+
+TEST_F(HubTest, TheBestOfTheAliensRankingTakesThePrizeOnce) {
+  SocialPort::Use(std::make_unique<LoggedIn>());
+  CloudDatabasePort::Use(std::make_unique<Prizes>());
+  Profile().m_FacebookID = "42";
+  const std::string path = "UserData/GiftCampaign/42," + PlayerProfile::GetWeekOfYearString();
+  Prizes::values[path] = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 300}}}}};
+  const int gems = Profile().m_Diamond;
+  OpenPopup(UIID::POPUP_ALIEN_MENU);
+  game.Wait(0.5);
+  game.Picture("alien-prize");
+  ASSERT_TRUE(game.Tap("ButtonClaimTop"));
+  game.Wait(1);
+  game.Picture("alien-prize-taken");
+  EXPECT_EQ(Profile().m_Diamond, gems + 300);
+  Prizes::values[path] = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 300}}}}};
+  GUIManager::Instance()->HideAllUIPopup();
+  OpenPopup(UIID::POPUP_ALIEN_MENU);
+  game.Wait(0.5);
+  EXPECT_FALSE(Harness::FindControl("ButtonClaimTop")); // this week's is his already
+  FindScreen(UIID::POPUP_ALIEN_MENU)->Call("OnClaimTop");
+  game.Wait(0.5);
+  EXPECT_EQ(Profile().m_Diamond, gems + 300);
+  CloudDatabasePort::Use(nullptr);
+  SocialPort::Use(nullptr);
+}
+
+// Five days of seven are paid for, the fourth and the last are not.
+TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
+  Event7DayManager& event = *Event7DayManager::Instance();
+  Go(DateTime(2024, 5, 13, 12));
+  Announce({{"event_7day", "1"}});
+  FirebaseManager::Instance()->FetchData([] { Event7DayManager::Instance()->UpdateRemoteConfig(); });
+  game.Wait(0.2);
+  PlayerProfile& profile = Profile();
+  for (int day = 1; day <= 6; ++day) {
+    Go(DateTime(2024, 5, 12 + day, 12));
+    event.Purchase(day == 4 ? 499 : 300);
+    if (day != 4) event.Purchase(200);
+  }
+  EXPECT_EQ(event.GetConsecutiveDays(), 3);
+  OpenPopup(UIID::POPUP_EVENT7DAY);
+  game.Wait(0.5);
+  if (Harness::IsOpen(UIID::MESSAGE)) game.Back(); // tells of the lost reward
+  game.Wait(0.5);
+  game.Picture("seven-days");
+  const int gems = profile.m_Diamond;
+  ASSERT_TRUE(game.Tap("ButtonClaim"));
+  game.Wait(0.5);
+  game.Picture("seven-days-claimed");
+  EXPECT_EQ(profile.m_Diamond, gems + 100);
+  EXPECT_TRUE(event.ClaimDaily(1).empty());
+  EXPECT_TRUE(event.ClaimDaily(4).empty());
+  EXPECT_FALSE(event.ClaimDaily(5).empty());
+  for (const auto& [round, isOpen] : {std::pair(0, true), {1, true}, {2, false}, {3, false}}) {
+    EXPECT_EQ(event.IsMissedFinal(round), round == 3);
+    EXPECT_NE(event.ClaimFinal(round).empty(), isOpen) << round;
+    EXPECT_TRUE(event.ClaimFinal(round).empty()) << round;
+  }
+  Go(DateTime(2024, 5, 20, 12));
+  event.Update();
+  EXPECT_FALSE(event.IsOnEvent());
+  EXPECT_TRUE(event.ClaimDaily(6).empty());
 }
 
 TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {

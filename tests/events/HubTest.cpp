@@ -3,6 +3,7 @@
 #include "Harness.h"
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
+#include "data/GameData.h"
 #include "data/LevelRecords.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
@@ -262,6 +263,28 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
   EXPECT_TRUE(event.ClaimDaily(6).empty());
 }
 
+TEST_F(HubTest, ABossOfTheCampaignIsFoughtAgainForThreeLives) {
+  for (const bool isWon : {true, false}) {
+    ASSERT_TRUE(game.Tap("EntryChallenge"));
+    ASSERT_TRUE(game.Tap("ButtonChallenge"));
+    ASSERT_TRUE(game.Tap("ButtonPlayBoss"));
+    game.Wait(0.5);
+    const int lives = Profile().GetCurrentLife();
+    ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+    ASSERT_TRUE(game.WaitForScene("BossMode"));
+    ASSERT_TRUE(game.WaitFor([] { return Hub().GetInStageTime() > 0; }, 20));
+    EXPECT_EQ(Profile().GetCurrentLife(), lives - 3);
+    isWon ? Hub().Win() : Hub().Lose(0);
+    ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::BOSS_MODE_RESULT); }, 20));
+    game.Wait(4);
+    game.Picture(isWon ? "boss-won" : "boss-lost");
+    ASSERT_TRUE(game.Tap("ButtonHome"));
+    ASSERT_TRUE(game.WaitForScene("MainMenu"));
+    game.Wait(1);
+    GUIManager::Instance()->HideAllUIPopup();
+  }
+}
+
 TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   struct {
     int day, hour;
@@ -272,7 +295,7 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
     EXPECT_EQ(WeeklyEventManager::IsInAlienModeEvent(), row.isOpen) << row.day << " " << row.hour;
   }
   PlayerProfile& profile = Profile();
-  profile.AddCurrentWeeklyEventItem(800, PlayerProfile::GetWeekOfYearString());
+  profile.AddCurrentWeeklyEventItem(800);
   OpenPopup(UIID::POPUP_ALIEN_MENU);
   game.Wait(0.5);
   ASSERT_TRUE(game.Tap("ButtonClaim"));
@@ -287,6 +310,19 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   game.Wait(1);
   game.Picture("alien-details");
   EXPECT_TRUE(game.IsOpen(UIID::MAP_DETAILS));
+  const int lives = profile.GetCurrentLife(), points = HeldOf(Item::ALIEN_COIN).ToInt();
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+  ASSERT_TRUE(game.WaitForScene("Level_Alien_Scene"));
+  ASSERT_TRUE(game.WaitFor([] { return Hub().GetInStageTime() > 0; }, 20));
+  EXPECT_EQ(profile.GetCurrentLife(), lives - 4); // one at the button, three at the start
+  Hub().Win();
+  ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::POPUP_RESULT_ALIEN); }, 20));
+  game.Wait(4);
+  game.Picture("alien-result");
+  const int paid = GameManager::GameData().GetAlienRewardPointByLevel(1, AlienDifficultLevel::ONE_STAR);
+  EXPECT_EQ(HeldOf(Item::ALIEN_COIN).ToInt(), points + paid);
+  ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
+  EXPECT_TRUE(game.WaitForScene("AlienMenu"));
 }
 
 }

@@ -40,8 +40,6 @@ void PanelMainMenu::CheckDailyGiftShow() {
   const bool isNewDay = Profile().IsLoginInNewDay(DateTimeManager::Now());
   DateTimeManager::Instance()->LoadTimeCurrent();
   if (isNewDay) {
-    ProfileManager* service = ProfileManager::Instance();
-    if (service->GetFreeBossDuelTime() == 0) service->ResetFreeBossDuelTime();
     OpenPopup(UIID::DAILY_GIFT);
   } else if (hub.IsReadyShowPackBeginGame()) {
     hub.OnEndShowPackBeginGame();

@@ -21,6 +21,7 @@
 #include "quests/PopupOnlineRewards.h"
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
 
 namespace {
@@ -110,7 +111,6 @@ class Calendar : public testing::Test {
 TEST_F(Calendar, EachOfSixtyDaysHasSomethingAndNothingTwice) {
   const DateTime first(2026, 11, 20, 9);
   std::set<std::string> weeks;
-  int alienPrizes = 0;
   for (int day = 0; day < 60; ++day) {
     const DateTime morning = first.AddDays(day);
     SCOPED_TRACE(morning.Text());
@@ -134,14 +134,15 @@ TEST_F(Calendar, EachOfSixtyDaysHasSomethingAndNothingTwice) {
     const Season* running = GameEventManager::Instance()->GetRunningSeason();
     EXPECT_EQ(running, season) << (running ? running->decor : "none");
 
-    weeks.insert(PlayerProfile::GetWeekMark());
     if (!WeeklyEventManager::IsInAlienModeEvent()) continue;
+    weeks.insert(PlayerProfile::GetWeekMark());
     Profile().AddCurrentWeeklyEventItem(800);
-    if (!Profile().GetCurrentWeekClaimStatus()) ++alienPrizes;
-    Profile().SetCurrentWeekClaimedStatus();
+    OpenPopup(UIID::POPUP_ALIEN_MENU);
+    FindScreen(UIID::POPUP_ALIEN_MENU)->Call("OnClaim");
+    CloseAll();
   }
-  EXPECT_EQ(weeks.size(), 9u);
-  EXPECT_EQ(alienPrizes, 8);
+  EXPECT_EQ(weeks.size(), 9u); // also over the new year
+  EXPECT_EQ(HeldOf(Item::ALIEN_COIN).ToInt(), 9 * 200);
 }
 
 // A device whose clock was wrong for a while costs no more than a day.

@@ -23,6 +23,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
@@ -173,7 +174,7 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
     Go(DateTime(2026, row.month, row.day, 12));
     Fetch({});
     EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.season) << row.month << "/" << row.day;
-    if (row.season != GAME_EVENT_TYPE::NONE) EXPECT_EQ(GameEventManager::Instance()->GetEdition(), row.endYear);
+    if (row.season != GAME_EVENT_TYPE::NONE) EXPECT_EQ(GameEventManager::Instance()->GetEdition() / 100, row.endYear);
     if (row.day == 31 || row.day == 15) { // the menu is dressed for it
       Hub().ChangeScene("MainMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); });
       game.Wait(2);
@@ -182,6 +183,23 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
       game.Picture("menu-season-" + std::to_string(int(row.season)));
     }
   }
+}
+
+// What an event sells only so often can be bought again when it comes again, whichever came between.
+TEST_F(HubTest, EachEditionOfAnEventSellsItsPacksAnew) {
+  ProfileManager& service = *ProfileManager::Instance();
+  const GameData& data = GameManager::GameData();
+  const std::string ring = data.GetLostRingSalePackage().front()->productID,
+                    metal = data.GetDarkMetalSalePackage().front()->productID;
+  for (const int year : {2026, 2027})
+    for (const auto& [month, pack] : {std::pair(3, ring), {7, metal}}) {
+      Go(DateTime(year, month, 10, 12));
+      Fetch({});
+      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0) << year << " " << pack;
+      service.MarkLimitedPackage(5, pack);
+      Fetch({});
+      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5) << year << " " << pack;
+    }
 }
 
 class LoggedIn : public SocialPort {

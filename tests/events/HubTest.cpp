@@ -131,6 +131,7 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   ASSERT_TRUE(game.Tap("ButtonFight") || game.Tap("ButtonBossDuel"));
   game.Wait(0.5);
   EXPECT_TRUE(game.IsOpen(UIID::MAP_DETAILS));
+  game.Picture("season-details-" + std::to_string(int(GetParam())));
   const int tickets = profile.GetDuelTicket() + profile.GetLostRingDuelTicket(),
             before = profile.GetEventItem(season.type);
   ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));

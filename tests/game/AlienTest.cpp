@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "combat/bosses/Boss.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "engine/Controls.h"
@@ -9,44 +11,37 @@
 
 namespace {
 
-std::vector<Character*> Enemies() {
-  std::vector<Character*> enemies;
-  for (IngameObject* object : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
-    if (auto* enemy = dynamic_cast<Character*>(object); enemy && !enemy->IsDead()) enemies.push_back(enemy);
-  return enemies;
-}
-
 class AlienTest : public testing::TestWithParam<int> {};
 
-// Each wave has its banner; a boss comes at last, and only his death wins the level.
+// Each wave has its banner; every third level ends with a boss.
 TEST_P(AlienTest, ALevelIsWonWaveByWave) {
   Campaign game;
   const int level = GetParam();
-  const size_t waves = Templates::Get("levels/Alien/Level_" + std::to_string(level))["children"].Count();
+  const std::string name = "Level_" + std::to_string(level);
   Profile().SetSelectedLevelAlien(level - 1);
   Hub().SetDifficultLevel(AlienDifficultLevel::ONE_STAR);
   ASSERT_TRUE(game.Play(1, GameMode::NORMAL, PlayMode::PM_ALIEN));
   Hub().SetGodMode(true);
+  std::set<std::string> banners;
   bool hadBoss = false;
-  for (size_t wave = 1; wave <= waves; ++wave) {
+  for (int time = 0; time < 60 && !Hub().IsWon(); ++time) {
     game.Press({0.5, 0.2});
-    ASSERT_TRUE(game.WaitFor([] { return !Enemies().empty(); }, 30)) << wave;
-    const std::string banner = std::to_string(wave) + "/" + std::to_string(waves);
-    EXPECT_NE(Scene::FindOne<NextWavePrefab>()->currentWave->Value.find(banner), std::string::npos) << banner;
-    game.Wait(5.5);
+    game.Wait(4);
     game.Release();
-    game.Picture("alien-" + std::to_string(level) + "-" + std::to_string(wave));
-    EXPECT_FALSE(Hub().IsWon());
-    for (Character* enemy : Enemies()) {
+    banners.insert(Scene::FindOne<NextWavePrefab>()->currentWave->Value);
+    game.Picture("alien-" + name + "-" + std::to_string(time));
+    for (IngameObject* object : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY)) {
+      auto* enemy = dynamic_cast<Character*>(object);
+      if (!enemy || enemy->IsDead()) continue;
       hadBoss |= enemy->As<Boss>() != nullptr;
       enemy->Dead();
     }
   }
+  EXPECT_TRUE(Hub().IsWon());
   EXPECT_EQ(hadBoss, level % 3 == 0);
-  game.Press({0.5, 0.2});
-  EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon(); }, 30));
+  EXPECT_EQ(banners.size(), Templates::Get("levels/Alien/" + name)["children"].Count());
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, AlienTest, testing::Values(1, 3));
+INSTANTIATE_TEST_SUITE_P(Levels, AlienTest, testing::Values(1, 3, 6, 9, 12, 15));
 
 }

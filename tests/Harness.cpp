@@ -73,8 +73,11 @@ void Harness::Restart() {
 void Harness::Kill() {
   const DateTime now = Clock::Utc();
   const std::filesystem::path saves = Files::Saves(), kept = saves.string() + "-kept";
-  std::filesystem::remove_all(kept);
-  std::filesystem::copy(saves, kept, std::filesystem::copy_options::recursive);
+  std::error_code error;
+  do { // again when a file was just being replaced
+    std::filesystem::remove_all(kept);
+    std::filesystem::copy(saves, kept, std::filesystem::copy_options::recursive, error);
+  } while (error);
   App::Close();
   std::filesystem::remove_all(saves);
   std::filesystem::rename(kept, saves);

@@ -288,6 +288,13 @@ std::string Picture::MistakeIn(std::string_view svg) {
 }
 
 Picture Picture::FromFile(std::string_view name, std::string file) {
+  if (file.empty()) {
+    Drawing& drawing = All().drawings[Picture(name).m_Index];
+    drawing.text = {};
+    drawing.isKnown = false;
+    drawing.version = 0;
+    return {};
+  }
   const Vec2 size = PhotoSize(file);
   if (!(size.x > 0 && size.y > 0) || std::max(size.x, size.y) > kLargestPhoto) return {};
   SDL_Surface* surface = Rasterise(file, size);

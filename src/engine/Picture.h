@@ -24,7 +24,7 @@ class Picture {
   uint32_t Index() const { return m_Index; }
 
   static bool Exists(std::string_view name); // without making the drawing
-  // A PNG or JPEG file from outside, such as an avatar. Tests false when it is damaged or too large.
+  // A PNG or JPEG file from outside, such as an avatar. False when it is damaged or too large; "" forgets it.
   static Picture FromFile(std::string_view name, std::string file);
   static std::vector<std::string> Names(); // to tell what a mistyped one may mean
   // Why a text isn't proper SVG, with the line; "" when it is.

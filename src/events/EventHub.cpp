@@ -18,6 +18,14 @@ REGISTER(EventHub)
 
 std::shared_ptr<EventShop> EventHub::GetShop() const { return GameEventManager::Instance()->GetCurrentEventShop(); }
 
+void EventHub::Created() {
+  UICanvas::Created();
+  Tick(m_TextSaleTime, [] {
+    PlayerProfile& profile = Profile();
+    return profile.IsCheckEventSaleServer() ? profile.GetSuperEventSaleCooldownTime() : "";
+  });
+}
+
 void EventHub::Setup() {
   OnClosePacks();
   ShowOffers(m_TradingRows, m_TradingSample, GetShop());

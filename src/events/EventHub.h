@@ -16,9 +16,10 @@ enum class PlayMode;
 // for it, and the way into its fights. Its template is "EventHub".
 class EventHub : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Tabs, m_TradingSample, m_PanelPacks, m_PackSample)
+  FIELDS(UICanvas, m_Tabs, m_TradingSample, m_PanelPacks, m_PackSample, m_TextSaleTime)
   HANDLERS(UICanvas, Setup, OnOpenIAPShop, OnBuyTickets, OnBuyItems, OnClosePacks)
 
+  void Created() override;
   virtual void Setup();
   void OnClose() override;      // back to the campaign
   virtual void OnOpenIAPShop(); // the season's packs
@@ -42,5 +43,6 @@ class EventHub : public UICanvas {
   std::vector<Ref<UITradingPackage>> m_TradingRows;
   Ref<Object> m_PanelPacks;
   Ref<PackRow> m_PackSample;
+  Ref<Text> m_TextSaleTime;
   std::vector<Ref<PackRow>> m_PackRows;
 };

@@ -50,7 +50,7 @@ void GameEventManager::UpdateEventRemoteConfig() {
 void GameEventManager::FollowCalendar() {
   const auto [season, end] = SeasonAt(DateTimeManager::Now());
   m_EventEndTime = end;
-  m_Edition = end.Year();
+  m_Edition = end.Year() * 100 + end.Month(); // each season of a year has its own
   SetEvent(season ? int(season->type) : 0);
 }
 

@@ -62,7 +62,7 @@ void PopupEvent7Day::Refresh() {
                        : event.IsClaimedFinal(round)   ? CLAIMED
                        : event.IsMissedFinal(round)    ? MISSED
                                                        : WAITING;
-    row.Setup(std::to_string(event.kStreaks[round]) + " " + GameText(149), {event.GetFinalReward(round)}, state,
+    row.Setup(std::to_string(event.kStreaks[round]), {event.GetFinalReward(round)}, state,
               [claim, round] { claim(Event7DayManager::Instance()->ClaimFinal(round)); });
   });
   const int points = today ? event.GetRecharge(today) : 0;

@@ -34,7 +34,7 @@ void PopupEventManager::Setup() {
   events.push_back({.picture = SpriteManager::GetItemSprite(Item::ALIEN_COIN),
                     .title = GameText(527),
                     .description = GameText(528),
-                    .time = WeeklyEventManager::GetCountdown,
+                    .time = [] { return WeeklyEventManager::GetCountdown(); },
                     .isSoon = !WeeklyEventManager::IsInAlienModeEvent(),
                     .open = [] { OpenPopup(UIID::POPUP_ALIEN_MENU); }});
   FillList(m_Events, m_EventSample, events.size(),

@@ -22,13 +22,14 @@ bool WeeklyEventManager::IsInAlienModeEvent() {
   return WindowAt(now).IsOpen(now);
 }
 
-std::string WeeklyEventManager::GetCountdown() {
+std::string WeeklyEventManager::GetCountdown() { return GetCountdown(Utilss::GetTimeStringFromSecond); }
+
+std::string WeeklyEventManager::GetCountdown(std::string (*write)(double seconds)) {
   constexpr int kSoon = 537, kEndsIn = 538;
   const DateTime now = DateTimeManager::Now();
   const Window window = WindowAt(now);
   const bool isOpen = window.IsOpen(now);
-  return GameText(isOpen ? kEndsIn : kSoon) + " " +
-         Utilss::GetTimeStringFromSecond((isOpen ? window.end : window.start) - now);
+  return GameText(isOpen ? kEndsIn : kSoon) + " " + write((isOpen ? window.end : window.start) - now);
 }
 
 const std::shared_ptr<EventShop>& WeeklyEventManager::GetAlienModeShop() {

@@ -10,6 +10,9 @@ namespace {
 
 constexpr int kLevels = 15, kLooks = 10;
 constexpr int kBossEvery = 3; // levels
+constexpr const char* kBosses[] = {"BossEvent8", "BossEvent3", "BossEvent6", "BossEvent1", "HalloweenBoss1"};
+// Two and three stars make the aliens five and ten times as high.
+constexpr int StrengthOf(int level) { return (level + 1) / 2; }
 constexpr double kTop = 7, kGap = 1.35;
 
 // Seen from below, with an x for each alien.
@@ -39,7 +42,7 @@ Data Wave(std::minstd_rand& chance, int level) {
   }
   const size_t temper = pick(4); // later levels know no calm waves
   return Data::Table{{"base", "AlienSpawner"},
-                     {"AlienSpawner", Data::Table{{"m_Level", level},
+                     {"AlienSpawner", Data::Table{{"m_Level", StrengthOf(level)},
                                                   {"isChase", temper == 0},
                                                   {"isAttack", temper != 1 || level > 5},
                                                   {"isJump", temper > 1}}},
@@ -48,8 +51,8 @@ Data Wave(std::minstd_rand& chance, int level) {
 
 // Its area reaches down into the view, and the boss comes from above it.
 Data BossWave(int level) {
-  LevelWriter writer({.name = "Alien level " + std::to_string(level), .world = level + 2, .level = level});
-  writer.AddBoss("HalloweenBoss", 'B');
+  LevelWriter writer({.name = "Alien level " + std::to_string(level), .world = level + 2, .level = StrengthOf(level)});
+  writer.AddBoss(kBosses[level / kBossEvery - 1], 'B');
   const Data boss = writer.Take().front()["OnceSpawner"];
   return Data::Table{
       {"base", "AlienSpawner"},
@@ -58,7 +61,7 @@ Data BossWave(int level) {
       {"AlienSpawner", Data::Table{{"isBossWave", true},
                                    {"m_ID", boss["m_ID"]},
                                    {"m_SpawnerObject", boss["m_SpawnerObject"]},
-                                   {"m_Level", level}}},
+                                   {"m_Level", StrengthOf(level)}}},
       {"children",
        Data::List{Data::Table{{"name", "Ways"}, {"children", Data::List{Data::Table{{"Spline", Data::Table{}}}}}}}}};
 }

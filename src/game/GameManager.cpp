@@ -114,7 +114,7 @@ void GameManager::OnCheatKeys() {
   if (Input::HasKeyBegun("Backspace"))
     PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::START_GAME, "start-game", true);
   if (Input::HasKeyBegun("End")) {
-    Profile().AddCurrentWeeklyEventItem(4000, PlayerProfile::GetWeekOfYearString());
+    Profile().AddCurrentWeeklyEventItem(4000);
     Profile().AddWeeklyEventItem(4000, int(WeeklyEvent::ALIEN_MODE));
   }
   if (Input::HasKeyBegun("G")) ProfileManager::Instance()->AddGold(1000, CURRENCY_CHANNEL::LEVEL, true);

@@ -211,7 +211,7 @@ void GameManager::CalculateWeeklyEventItem() {
       heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, GetDifficultLevel()) : 0;
   const int points = GetAlienInStagePointReward() + GetAlienInStagePointBossReward();
   profile.AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
-  profile.AddCurrentWeeklyEventItem(points, PlayerProfile::GetWeekOfYearString());
+  profile.AddCurrentWeeklyEventItem(points);
   if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
   QuillorDataController::Instance()->SaveAlienRankingData();
 }

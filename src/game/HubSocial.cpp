@@ -1,5 +1,6 @@
 // The social network as the screens use it: friends, invitations, avatars. And the platform's leaderboard.
 
+#include "core/MyImageLoader.h"
 #include "engine/Controls.h"
 #include "engine/Log.h"
 #include "engine/Web.h"
@@ -59,9 +60,9 @@ void GameManager::GetProfilePictureById(const std::string& id, Ref<Image> avatar
   const std::string address = SocialPort::Get().PictureAddress(id);
   if (address.empty()) return end({});
   Fetch({.url = address, .maxBytes = kLargestAvatar}, [id, avatar, end](const WebReply& reply) {
-    const Picture picture = reply && avatar ? Picture::FromFile("avatar-" + id, reply.body) : Picture();
-    if (picture) avatar->SetPicture(picture);
-    end(picture);
+    const bool isShown =
+        reply && avatar && !reply.body.empty() && MyImageLoader::Show(*avatar, "avatar-" + id, reply.body);
+    end(isShown ? avatar->Source : Picture());
   });
 }
 

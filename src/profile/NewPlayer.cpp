@@ -81,7 +81,7 @@ void PlayerProfile::SetFirstDates() {
   m_sDailyGiftTime = m_sDailyCoopPlayTime = m_DailyGiftTime.Text();
   m_LastPlayedDay = m_CurrentCountingOnlineDate = now;
   m_sLastPlayedDay = m_sCurrentCountingOnlineDate = m_sDoubleFirstGemBegin = _SpecialOfferTimeBegin = now.Text();
-  m_AlienWeekDataCurrent = GetWeekOfYearString();
+  m_AlienWeekDataCurrent = GetWeekMark();
 }
 
 void PlayerProfile::InitEventItem() {

@@ -1,6 +1,7 @@
 #include "profile/PlayerProfile.h"
 #include "engine/App.h"
 #include "engine/Files.h"
+#include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
@@ -105,6 +106,8 @@ void PlayerProfile::ResetDay() {
   m_sLastPlayedDay = m_LastPlayedDay.Text();
   m_DailyBoughtBox = m_DailyBoughtSpin = m_TotalMQCollectedTicket = 0;
   RefreshLimitedAdsQuest();
+  ProfileManager::Instance()->ResetFreeBossDuelTime();
+  GameEventManager::Instance()->UpdateEventRemoteConfig(); // another season may begin
 }
 
 bool PlayerProfile::IsGoodToShowAskingATT() const {
@@ -113,7 +116,7 @@ bool PlayerProfile::IsGoodToShowAskingATT() const {
 void PlayerProfile::SetAskingATT(int result) { Settings::SetInt("ask_att", result); }
 
 void PlayerProfile::CheckAlienMode() {
-  m_AlienWeekDataCurrent = GetWeekOfYearString();
+  m_AlienWeekDataCurrent = GetWeekMark();
   if (m_AlienWeekDataOld.value_or("").empty() || m_AlienWeekDataOld == m_AlienWeekDataCurrent) return;
   m_IndexLevelAlienPass = -1;
   m_AlienWeekDataOld = m_AlienWeekDataCurrent;

@@ -50,13 +50,14 @@ void PlayerSeasons::ConsumeWeeklyEventItem(int amount, int we) {
 const BigNumber& PlayerSeasons::GetWeeklyEventItem(int we) const { return Entry(m_WEV, we); }
 bool PlayerSeasons::IsEnoughWeeklyEventItem(int amount, int we) const { return GetWeeklyEventItem(we) > amount; }
 
-void PlayerSeasons::AddCurrentWeeklyEventItem(int amount, const std::string& week) {
+void PlayerSeasons::AddCurrentWeeklyEventItem(int amount) {
+  const std::string week = GetWeekMark();
   m_WEV_ONCE[week] += amount;
   m_Tyu.try_emplace(week, kSecondWeeklyTotalStart).first->second += amount;
 }
 
 BigNumber PlayerSeasons::GetCurrentWeekEventIten() const {
-  const auto found = m_WEV_ONCE.find(GetWeekOfYearString());
+  const auto found = m_WEV_ONCE.find(GetWeekMark());
   return found == m_WEV_ONCE.end() ? 0 : found->second;
 }
 
@@ -65,10 +66,10 @@ bool PlayerSeasons::IsCurrentWeeklyEventQuestComplete() const {
 }
 
 bool PlayerSeasons::GetCurrentWeekClaimStatus() const {
-  const auto found = m_WEV_ONCE_CLAIM_STATUS.find(GetWeekOfYearString());
+  const auto found = m_WEV_ONCE_CLAIM_STATUS.find(GetWeekMark());
   return found != m_WEV_ONCE_CLAIM_STATUS.end() && found->second == "True";
 }
-void PlayerSeasons::SetCurrentWeekClaimedStatus() { m_WEV_ONCE_CLAIM_STATUS[GetWeekOfYearString()] = "True"; }
+void PlayerSeasons::SetCurrentWeekClaimedStatus() { m_WEV_ONCE_CLAIM_STATUS[GetWeekMark()] = "True"; }
 
 bool PlayerSeasons::IsBoughtWeeklyEventItem(int id, int we) const {
   const std::vector<bool>& marks = Entry(m_WEV_BS, we);
@@ -115,6 +116,11 @@ std::string PlayerSeasons::GetWeekOfYearString() {
   return std::to_string((now.DayOfYear() - 1 + DateTime(now.Year(), 1, 1).DayOfWeek()) / 7 + 1);
 }
 
+std::string PlayerSeasons::GetWeekMark() {
+  const DateTime today = DateTimeManager::Now().Date();
+  return today.AddDays(-today.DayOfWeek()).Text().substr(0, 10);
+}
+
 QuillorEventData PlayerSeasons::GetEventDataByID(int id) const {
   const auto found = std::ranges::find(m_EventData, id, &QuillorEventData::id);
   return found == m_EventData.end() ? QuillorEventData() : *found;
@@ -134,8 +140,7 @@ void PlayerSeasons::InitWeeklyEventItem() {
   }
   m_WEV_BS[1].resize(kOffers);
 
-  // Weeks have no year: what an earlier one left would count as this year's.
-  const std::string week = GetWeekOfYearString();
+  const std::string week = GetWeekMark(); // earlier ones are over
   const auto total = [&week](const std::map<std::string, std::string>& totals, int start) {
     const auto found = totals.find(week);
     return BigNumber::ParseFromCharacterFormat(found == totals.end() ? "" : found->second).value_or(start);

@@ -39,7 +39,7 @@ class PlayerSeasons : public SavedSeasons {
   void ConsumeWeeklyEventItem(int amount, int we);
   const BigNumber& GetWeeklyEventItem(int we) const;
   bool IsEnoughWeeklyEventItem(int amount, int we) const; // more than the amount
-  void AddCurrentWeeklyEventItem(int amount, const std::string& week);
+  void AddCurrentWeeklyEventItem(int amount);
   BigNumber GetCurrentWeekEventIten() const;
   bool IsCurrentWeeklyEventQuestComplete() const;
   bool GetCurrentWeekClaimStatus() const;
@@ -57,8 +57,9 @@ class PlayerSeasons : public SavedSeasons {
   void UpdateEventItemToData();
 
   // The alien week and its shop.
-  static std::string GetWeekOfYearString();
-  void SetAlienWeekDataOld() { m_AlienWeekDataOld = GetWeekOfYearString(); }
+  static std::string GetWeekOfYearString(); // for the cloud: it changes with the year, and comes again in the next
+  static std::string GetWeekMark();         // for the record: the day on which the week began
+  void SetAlienWeekDataOld() { m_AlienWeekDataOld = GetWeekMark(); }
   void AddAlienShopEvent(const EventShopConfig& row) { eashop.push_back(row); }
   void ClearAlienShopEvent() { eashop.clear(); }
   const std::vector<EventShopConfig>& GetAlienShopEvent() const { return eashop; }

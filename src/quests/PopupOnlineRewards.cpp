@@ -33,7 +33,8 @@ void UIOnlineReward::UpdateStatus() {
 }
 
 void UIOnlineReward::OnClaim() {
-  if (Profile().IsClaimedOnlineRewards(m_ID)) return;
+  const bool isReached = Profile().GetCurrentOnlineTime() >= m_Package->requiredTime; // midnight may have passed
+  if (!isReached || Profile().IsClaimedOnlineRewards(m_ID)) return UpdateStatus();
   Profile().ClaimOnlineReward(m_ID);
   GiveReward(*m_Package->item, PACK_SOURCE::ONLINE, m_ButtonClaim->Position());
   UpdateStatus();

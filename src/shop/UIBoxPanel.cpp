@@ -84,7 +84,7 @@ void UIBoxPanel::UpdateBoxContent() {
   m_Box->SetPicture(Hub().GetItemSpriteByID(kind.item));
   m_ButtonOpen->SetActive(m_SelectedBoxType != BoxType::LEGEND || kind.held(Profile()) > 0);
   m_TextOpen->Set(GameText(IsFree(m_SelectedBoxType) ? 130 : 213));
-  m_ButtonWatch->SetActive(!IsStandAlone && IsFree(m_SelectedBoxType));
+  m_ButtonWatch->SetActive(!IsStandAlone && IsFree(m_SelectedBoxType) && Profile().GetAdsNormalBox() > 0);
   m_ButtonInfo->SetActive(m_SelectedBoxType != BoxType::DEVICE);
 }
 
@@ -179,14 +179,14 @@ void UIBoxPanel::OnBuyBox() {
 }
 
 void UIBoxPanel::OnWatch() {
-  if (m_Opening->IsSelfActive()) return;
+  if (m_Opening->IsSelfActive() || Profile().GetAdsNormalBox() < 1) return;
   AdsManager::Instance()->ShowRewardVideo([self = Ref<UIBoxPanel>(this)] {
     PlayerProfile& profile = Profile();
     profile.ConsumeAdsNormalBox();
+    profile.AddStorageNormalBox(1); // his free one stays his
     AnalyticsManager::LogWatchVideo(VideoRewardType::NORMAL_BOX, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     AnalyticsManager::LogWatchVideoNormalBoxSuccess();
-    if (self && self->IsActive()) return self->OpenBox();
-    profile.AddStorageNormalBox(1); // the screen has gone: he can open it later
+    if (self && self->IsActive()) self->OpenBox(); // else he can open it later
   });
 }
 

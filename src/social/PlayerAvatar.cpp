@@ -1,7 +1,7 @@
 #include "social/PlayerAvatar.h"
 
 #include "core/EventManager.h"
-#include "engine/Controls.h"
+#include "core/MyImageLoader.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "profile/ProfileManager.h"
@@ -16,5 +16,5 @@ void PlayerAvatar::Created() {
 void PlayerAvatar::LoadPlayerAvatar() {
   std::string file;
   if (!Files::Read(ProfileManager::GetMyAvatarFilePath(), file)) return;
-  if (const Picture picture = Picture::FromFile("myAvatar", std::move(file))) Get<Image>()->SetPicture(picture);
+  MyImageLoader::Show(*this, "myAvatar", std::move(file));
 }

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "core/Format.h"
+#include "core/MyImageLoader.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
@@ -81,7 +82,10 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
   Img_FbAvatar = Object::Copy(*face)->Get<Image>();
   face->Destroy();
   Img_FbAvatar->SetPicture(avatar);
-  if (!avatar) Hub().GetProfilePictureById(id, Img_FbAvatar);
+  if (avatar) // it stays when the row that lent it goes
+    MyImageLoader::Show(*Img_FbAvatar, avatar.Name());
+  else
+    Hub().GetProfilePictureById(id, Img_FbAvatar);
 
   Img_Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(countryCode));
   Txt_National->Set(FlagManager::Instance()->GetCountryNane(countryCode));

@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
+#include "combat/entities/Character.h"
+#include "combat/entities/IngameEntityManager.h"
+#include "data/GameData.h"
+#include "data/LevelRecords.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "events/Event7DayManager.h"
 #include "events/EventShop.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
@@ -10,11 +15,15 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
+#include "game/modes/Mode.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
+#include "online/ports/CloudDatabasePort.h"
+#include "online/ports/SocialPort.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
@@ -57,7 +66,31 @@ class HubTest : public testing::Test {
   Harness game{{.startsGame = false}};
 };
 
-class SeasonHubTest : public HubTest, public testing::WithParamInterface<GAME_EVENT_TYPE> {};
+class SeasonHubTest : public HubTest, public testing::WithParamInterface<GAME_EVENT_TYPE> {
+ protected:
+  // Whoever comes falls at once, but may take the ship along.
+  void ClearLevel() {
+    for (int second = 0; second < 200 && !Hub().IsWon(); ++second) {
+      if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 1) || game.Tap("ButtonGemRevive2", 1);
+      game.Press({0.5, 0.2}); // or time runs slowly
+      game.Wait(1);
+      game.Release();
+      for (IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+        if (auto* character = dynamic_cast<Character*>(enemy); character && !character->IsDead()) character->Dead();
+    }
+    ASSERT_TRUE(Hub().IsWon());
+  }
+  // What the first victory over the season's first boss leaves in the record.
+  static bool IsBossWritten(GAME_EVENT_TYPE season) {
+    const PlayerProfile& profile = Profile();
+    switch (season) {
+      case GAME_EVENT_TYPE::HALLOWEEN: return profile.IsHasCard(8, 1);
+      case GAME_EVENT_TYPE::CHRISMAS: return profile.IsNoelBossKilled(BossNoelEventType::BOSS_1);
+      case GAME_EVENT_TYPE::LOST_RING: return profile.GetLostRingBossProcess().front() == 1;
+      default: return profile.m_DarkRiseLevelPassed == 1;
+    }
+  }
+};
 
 TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   const Season& season = *SeasonOf(GetParam());
@@ -98,7 +131,21 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   ASSERT_TRUE(game.Tap("ButtonFight") || game.Tap("ButtonBossDuel"));
   game.Wait(0.5);
   EXPECT_TRUE(game.IsOpen(UIID::MAP_DETAILS));
-  EXPECT_NE(profile.GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
+  game.Picture("season-details-" + std::to_string(int(GetParam())));
+  const int tickets = profile.GetDuelTicket() + profile.GetLostRingDuelTicket(),
+            before = profile.GetEventItem(season.type);
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+  ASSERT_TRUE(game.WaitForScene(Mode().scene));
+  ClearLevel();
+  EXPECT_EQ(profile.GetDuelTicket() + profile.GetLostRingDuelTicket(), tickets - 1);
+  EXPECT_EQ(profile.GetEventItem(season.type) - before, Hub().GetInstageEventItem(season.type));
+  ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(Mode().result); }, 20));
+  game.Wait(5);
+  EXPECT_TRUE(IsBossWritten(season.type));
+  game.Picture("season-result-" + std::to_string(int(GetParam())));
+  ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
+  ASSERT_TRUE(game.WaitForScene("MainMenu"));
+  game.Wait(1);
   GUIManager::Instance()->HideAllUIPopup();
 
   Go(DateTime(2024, 5, 20));
@@ -128,7 +175,7 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
     Go(DateTime(2026, row.month, row.day, 12));
     Fetch({});
     EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.season) << row.month << "/" << row.day;
-    if (row.season != GAME_EVENT_TYPE::NONE) EXPECT_EQ(GameEventManager::Instance()->GetEdition(), row.endYear);
+    if (row.season != GAME_EVENT_TYPE::NONE) EXPECT_EQ(GameEventManager::Instance()->GetEdition() / 100, row.endYear);
     if (row.day == 31 || row.day == 15) { // the menu is dressed for it
       Hub().ChangeScene("MainMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); });
       game.Wait(2);
@@ -136,6 +183,124 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
       game.Wait(0.5);
       game.Picture("menu-season-" + std::to_string(int(row.season)));
     }
+  }
+}
+
+// What an event sells only so often can be bought again when it comes again, whichever came between.
+TEST_F(HubTest, EachEditionOfAnEventSellsItsPacksAnew) {
+  ProfileManager& service = *ProfileManager::Instance();
+  const GameData& data = GameManager::GameData();
+  const std::string ring = data.GetLostRingSalePackage().front()->productID,
+                    metal = data.GetDarkMetalSalePackage().front()->productID;
+  for (const int year : {2026, 2027})
+    for (const auto& [month, pack] : {std::pair(3, ring), {7, metal}}) {
+      Go(DateTime(year, month, 10, 12));
+      Fetch({});
+      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0) << year << " " << pack;
+      service.MarkLimitedPackage(5, pack);
+      Fetch({});
+      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5) << year << " " << pack;
+    }
+}
+
+class LoggedIn : public SocialPort {
+  bool IsLoggedIn() const override { return true; }
+};
+
+class Prizes : public CloudDatabasePort {
+ public:
+  static inline std::map<std::string, Data> values;
+  void Read(const std::string& path, int, std::function<void(const CloudAnswer&)> onRead) override {
+    PostToFrameLoop([path, onRead] { onRead({true, values[path]}); });
+  }
+  void Take(const std::string& path, std::function<void(const CloudAnswer&)> onTaken) override {
+    PostToFrameLoop([path, onTaken] { onTaken({true, std::exchange(values[path], {})}); });
+  }
+};
+
+TEST_F(HubTest, TheBestOfTheAliensRankingTakesThePrizeOnce) {
+  SocialPort::Use(std::make_unique<LoggedIn>());
+  CloudDatabasePort::Use(std::make_unique<Prizes>());
+  Profile().m_FacebookID = "42";
+  const std::string path = "UserData/GiftCampaign/42," + PlayerProfile::GetWeekOfYearString();
+  Prizes::values[path] = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 300}}}}};
+  const int gems = Profile().m_Diamond;
+  OpenPopup(UIID::POPUP_ALIEN_MENU);
+  game.Wait(0.5);
+  game.Picture("alien-prize");
+  ASSERT_TRUE(game.Tap("ButtonClaimTop"));
+  game.Wait(1);
+  game.Picture("alien-prize-taken");
+  EXPECT_EQ(Profile().m_Diamond, gems + 300);
+  Prizes::values[path] = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 300}}}}};
+  GUIManager::Instance()->HideAllUIPopup();
+  OpenPopup(UIID::POPUP_ALIEN_MENU);
+  game.Wait(0.5);
+  EXPECT_FALSE(Harness::FindControl("ButtonClaimTop")); // this week's is his already
+  FindScreen(UIID::POPUP_ALIEN_MENU)->Call("OnClaimTop");
+  game.Wait(0.5);
+  EXPECT_EQ(Profile().m_Diamond, gems + 300);
+  CloudDatabasePort::Use(nullptr);
+  SocialPort::Use(nullptr);
+}
+
+// Five days of seven are paid for, the fourth and the last are not.
+TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
+  Event7DayManager& event = *Event7DayManager::Instance();
+  Go(DateTime(2024, 5, 13, 12));
+  Announce({{"event_7day", "1"}});
+  FirebaseManager::Instance()->FetchData([] { Event7DayManager::Instance()->UpdateRemoteConfig(); });
+  game.Wait(0.2);
+  PlayerProfile& profile = Profile();
+  for (int day = 1; day <= 6; ++day) {
+    Go(DateTime(2024, 5, 12 + day, 12));
+    event.Purchase(day == 4 ? 499 : 300);
+    if (day != 4) event.Purchase(200);
+  }
+  EXPECT_EQ(event.GetConsecutiveDays(), 3);
+  OpenPopup(UIID::POPUP_EVENT7DAY);
+  game.Wait(0.5);
+  if (Harness::IsOpen(UIID::MESSAGE)) game.Back(); // tells of the lost reward
+  game.Wait(0.5);
+  game.Picture("seven-days");
+  const int gems = profile.m_Diamond;
+  ASSERT_TRUE(game.Tap("ButtonClaim"));
+  game.Wait(0.5);
+  game.Picture("seven-days-claimed");
+  EXPECT_EQ(profile.m_Diamond, gems + 100);
+  EXPECT_TRUE(event.ClaimDaily(1).empty());
+  EXPECT_TRUE(event.ClaimDaily(4).empty());
+  EXPECT_FALSE(event.ClaimDaily(5).empty());
+  for (const auto& [round, isOpen] : {std::pair(0, true), {1, true}, {2, false}, {3, false}}) {
+    EXPECT_EQ(event.IsMissedFinal(round), round == 3);
+    EXPECT_NE(event.ClaimFinal(round).empty(), isOpen) << round;
+    EXPECT_TRUE(event.ClaimFinal(round).empty()) << round;
+  }
+  Go(DateTime(2024, 5, 20, 12));
+  event.Update();
+  EXPECT_FALSE(event.IsOnEvent());
+  EXPECT_TRUE(event.ClaimDaily(6).empty());
+}
+
+TEST_F(HubTest, ABossOfTheCampaignIsFoughtAgainForThreeLives) {
+  for (const bool isWon : {true, false}) {
+    ASSERT_TRUE(game.Tap("EntryChallenge"));
+    ASSERT_TRUE(game.Tap("ButtonChallenge"));
+    ASSERT_TRUE(game.Tap("ButtonPlayBoss"));
+    game.Wait(0.5);
+    const int lives = Profile().GetCurrentLife();
+    ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+    ASSERT_TRUE(game.WaitForScene("BossMode"));
+    ASSERT_TRUE(game.WaitFor([] { return Hub().GetInStageTime() > 0; }, 20));
+    EXPECT_EQ(Profile().GetCurrentLife(), lives - 3);
+    isWon ? Hub().Win() : Hub().Lose(0);
+    ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::BOSS_MODE_RESULT); }, 20));
+    game.Wait(4);
+    game.Picture(isWon ? "boss-won" : "boss-lost");
+    ASSERT_TRUE(game.Tap("ButtonHome"));
+    ASSERT_TRUE(game.WaitForScene("MainMenu"));
+    game.Wait(1);
+    GUIManager::Instance()->HideAllUIPopup();
   }
 }
 
@@ -149,7 +314,7 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
     EXPECT_EQ(WeeklyEventManager::IsInAlienModeEvent(), row.isOpen) << row.day << " " << row.hour;
   }
   PlayerProfile& profile = Profile();
-  profile.AddCurrentWeeklyEventItem(800, PlayerProfile::GetWeekOfYearString());
+  profile.AddCurrentWeeklyEventItem(800);
   OpenPopup(UIID::POPUP_ALIEN_MENU);
   game.Wait(0.5);
   ASSERT_TRUE(game.Tap("ButtonClaim"));
@@ -164,6 +329,19 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   game.Wait(1);
   game.Picture("alien-details");
   EXPECT_TRUE(game.IsOpen(UIID::MAP_DETAILS));
+  const int lives = profile.GetCurrentLife(), points = HeldOf(Item::ALIEN_COIN).ToInt();
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+  ASSERT_TRUE(game.WaitForScene("Level_Alien_Scene"));
+  ASSERT_TRUE(game.WaitFor([] { return Hub().GetInStageTime() > 0; }, 20));
+  EXPECT_EQ(profile.GetCurrentLife(), lives - 4); // one at the button, three at the start
+  Hub().Win();
+  ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::POPUP_RESULT_ALIEN); }, 20));
+  game.Wait(4);
+  game.Picture("alien-result");
+  const int paid = GameManager::GameData().GetAlienRewardPointByLevel(1, AlienDifficultLevel::ONE_STAR);
+  EXPECT_EQ(HeldOf(Item::ALIEN_COIN).ToInt(), points + paid);
+  ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
+  EXPECT_TRUE(game.WaitForScene("AlienMenu"));
 }
 
 }

@@ -19,6 +19,28 @@ TEST(EventSpawnerTest, AStockGivesEachLevelOnce) {
   }
 }
 
+// Of the bosses in such a level only the chosen one is there.
+TEST(EventSpawnerTest, OneOfSeveralBossesStays) {
+  Templates::Add(
+      "levels/OneOfFour",
+      Data::Table{
+          {"SpecialEventMapGroup", Data::Table{{"m_BossList", "Bosses"}}},
+          {"children",
+           Data::List{Data::Table{{"name", "Bosses"},
+                                  {"children", Data::List{Data::Table{{"name", "A"}}, Data::Table{{"name", "B"}},
+                                                          Data::Table{{"name", "C"}}, Data::Table{{"name", "D"}}}}}}}});
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  for (const auto& [chosen, left] : {std::pair(2, "C"), {-1, ""}}) {
+    Hub().SPECIAL_EVENT_SELECTED_BOSS_ID = chosen;
+    Object* level = Template("levels/OneOfFour").Make();
+    ASSERT_TRUE(level);
+    std::string names;
+    for (const Object* boss : level->Find("Bosses")->Children()) names += boss->Name();
+    EXPECT_EQ(names, left);
+  }
+}
+
 // The match of three players starts each stage: two have a level, the last is a boss alone.
 TEST(EventSpawnerTest, AStageOfThreePlayersBringsEnemies) {
   Campaign game;

@@ -34,7 +34,8 @@ TEST(ModeTest, DetailsAndPauseTellWhatIsPlayed) {
         Case{PM_BOSS_MODE, "BOSS FIGHT", "PanelBossModeMission PanelBossModeInfo ",
              "PanelBossModeMission PanelBossModeInfo "},
         Case{PM_ALIEN, "LEVEL 1", "PanelCampaignMissionAlien PanelButtonSelectAlienMode ", ""},
-        Case{PM_EVENT_LOST_RING, "RING GUARDIAN 1", "PanelLostRingBossMission ", "PanelLostRingBossMission "}}) {
+        Case{PM_EVENT_LOST_RING, "RING GUARDIAN 1", "PanelLostRingBossMission PanelLostRingDuelTicket ",
+             "PanelLostRingBossMission "}}) {
     Profile().SetPlayMode(mode);
     auto* popup = root->Get<PopupMapDetails>(UIID::MAP_DETAILS);
     popup->Setup();

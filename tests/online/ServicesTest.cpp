@@ -1,4 +1,5 @@
 #include "../profile/ProfileFixture.h"
+#include "core/MyImageLoader.h"
 #include "engine/Controls.h"
 #include "engine/Crypto.h"
 #include "game/Shortcuts.h"
@@ -110,6 +111,18 @@ TEST_F(ServicesTest, AvatarsComeFromOneHostAndCanDoNoHarm) {
   EXPECT_TRUE(avatar->Source); // keeps what it had
   ASSERT_EQ(asked.size(), 5u); // nobody is asked for a player without an account
   EXPECT_EQ(asked[0], "https://pictures.example/7%2f%2e%2e%2fx/picture?type=large");
+
+  // It is kept as long as anybody shows it.
+  const Picture face = avatar->Source;
+  Image* card = Object::Make("Card")->Add<Image>();
+  EXPECT_TRUE(card->GetObject()->Add<MyImageLoader>()->LoadTextureFromBytesFile(face.Name()));
+  EXPECT_EQ(card->Source, face);
+  show("8", dot); // another one on the first image
+  EXPECT_TRUE(face);
+  card->GetObject()->Destroy();
+  Play(0.1);
+  EXPECT_FALSE(face);
+  EXPECT_TRUE(avatar->Source);
 
   size_t friends = 0;
   Hub().GetFriends(true, [&](const auto& list) { friends = list.size(); }, {});

@@ -133,7 +133,7 @@ TEST_F(RecordTest, OutsideNumbersAndListsAreBroughtIntoRange) {
 
 TEST_F(RecordTest, AWeekOfAnEarlierYearDoesNotCount) {
   const std::string week = PlayerProfile::GetWeekOfYearString();
-  Profile().AddCurrentWeeklyEventItem(800, week);
+  Profile().AddCurrentWeeklyEventItem(800);
   Profile().SetCurrentWeekClaimedStatus();
   ComeBack();
   EXPECT_TRUE(Profile().IsCurrentWeeklyEventQuestComplete());

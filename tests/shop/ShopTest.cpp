@@ -197,6 +197,22 @@ TEST_P(WatchTest, OnlyAWatchedVideoPays) {
 
 INSTANTIATE_TEST_SUITE_P(Ads, WatchTest, testing::Values("watch", "close", "fail"));
 
+TEST_F(ShopTest, AVideosBoxComesBesideTheFreeOne) {
+  Open("none", "watch");
+  const auto held = [] { return Profile().GetFreeNormalBox() + Profile().GetTotalStorageNormalBox(); };
+  const int before = held();
+  ASSERT_GT(Profile().GetFreeNormalBox(), 0);
+  OpenPopup(UIID::POPUP_BOXnSPIN, 0);
+  game.Wait(0.5);
+  ASSERT_TRUE(game.Tap("BoxNormal"));
+  game.Wait(0.5);
+  ASSERT_TRUE(game.Tap("ButtonWatchFree"));
+  game.Wait(5);
+  EXPECT_EQ(held(), before);
+  EXPECT_EQ(Profile().GetAdsNormalBox(), 0);
+  EXPECT_FALSE(game.Tap("ButtonWatchFree", 0.5)); // half an hour until the next
+}
+
 TEST_F(ShopTest, GoldAndGemsBuyWhatTheyPayForInOneSave) {
   Open();
   PlayerProfile& profile = Profile();

@@ -87,7 +87,7 @@ TEST_F(MenuTest, NothingCallsToAScreenThatIsMissing) {
   m_Game->Wait(1);
   PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu();
   EXPECT_EQ(menu->GetObject()->Find("ButtonBox/Notice")->IsSelfActive(), HasScreen(UIID::POPUP_BOXnSPIN));
-  menu->OnOpenHalloweenEvent();
+  OpenModeMenu(PlayMode::PM_EVENT_HALLOWEEN, UIID::POPUP_HALLOWEEN_EVENT);
   EXPECT_EQ(Profile().GetCurrentPlayMode() == PlayMode::PM_EVENT_HALLOWEEN, HasScreen(UIID::POPUP_HALLOWEEN_EVENT));
 }
 

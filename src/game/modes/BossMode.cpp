@@ -55,6 +55,7 @@ LevelResult Lose() {
 extern constexpr ModeInfo kBossMode{
     .title = 517,
     .panels = {"PanelBossModeMission", "PanelBossModeInfo"},
+    .portrait = [] { return "boss_" + std::to_string(Hub().GetBossMatchInfo() ? Hub().GetBossMatchInfo()->world : 1); },
     .hasBoosters = false,
     .opensAfter = 25,
     .scene = "BossMode",

@@ -53,6 +53,7 @@ void PickUp(const ItemPackage& package) {
 extern constexpr ModeInfo kChristmasMode{
     .name = "Boss Event Campaign",
     .panels = {"PanelBossModeMission"},
+    .portrait = [] { return "boss_noel" + std::to_string(Hub().SPECIAL_EVENT_SELECTED_BOSS_ID + 1); },
     .hasBoosters = false,
     .scene = "ChristmasMode",
     .pay = Pay,

@@ -45,6 +45,7 @@ void EnemyDrops(Vec2 place) {
 extern constexpr ModeInfo kHalloweenMode{
     .title = 484,
     .panels = {"PanelHalloweenBossMission", "PanelHalloweenDuelTicket"},
+    .portrait = [] { return std::string("boss_pumpkin"); },
     .hasBoosters = false,
     .scene = "HalloweenMode",
     .start = Start,

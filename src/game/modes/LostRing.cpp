@@ -32,6 +32,7 @@ extern constexpr ModeInfo kLostRingMode{
     .title = 343,
     .number = [] { return Profile().GetSelectedLostRingBoss(); },
     .panels = {"PanelLostRingBossMission", "PanelLostRingDuelTicket"},
+    .portrait = [] { return "boss_ring" + std::to_string(Profile().GetSelectedLostRingBoss()); },
     .hasBoosters = false,
     .scene = "ChallengeLostRingBoss",
     .start = Start,

@@ -37,6 +37,7 @@ struct ModeInfo {
   const char* name = "";
   int (*number)() = nullptr;                // follows the title: of the level or the boss
   std::array<std::string_view, 3> panels{}; // those that the details and the pause show, by their names
+  std::string (*portrait)() = nullptr;      // the picture of the boss that waits there
   bool hasBoosters = true;                  // the details offer gold and the magnet
   bool isResumedAtOnce = false;             // when the pause begins to close, not when it is gone
   int opensAfter = 0;                       // so many campaign levels

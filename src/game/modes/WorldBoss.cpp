@@ -49,6 +49,7 @@ LevelResult Win() {
 extern constexpr ModeInfo kWorldBossMode{
     .name = "Boss Event Campaign",
     .panels = {"PanelBossModeMission"},
+    .portrait = [] { return std::string("ico-boss"); },
     .hasBoosters = false,
     .opensAfter = 25,
     .scene = "BossEventMode",

@@ -1,8 +1,11 @@
 // What the main menu checks when it opens and while it is shown, and the pointers that lead a new player.
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "data/ItemPackage.h"
 #include "engine/Files.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
@@ -37,8 +40,6 @@ void PanelMainMenu::CheckDailyGiftShow() {
   const bool isNewDay = Profile().IsLoginInNewDay(DateTimeManager::Now());
   DateTimeManager::Instance()->LoadTimeCurrent();
   if (isNewDay) {
-    ProfileManager* service = ProfileManager::Instance();
-    if (service->GetFreeBossDuelTime() == 0) service->ResetFreeBossDuelTime();
     OpenPopup(UIID::DAILY_GIFT);
   } else if (hub.IsReadyShowPackBeginGame()) {
     hub.OnEndShowPackBeginGame();
@@ -74,7 +75,16 @@ void PanelMainMenu::OnCheckNotification() {
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
   _UIMainControlButton->OnNotificationUpgrade(knowsUpgrades && profile.IsGoodToUpgrade());
   _UIMainControlButton2->OnCheckNotification();
+  CheckSeason();
   CheckSideGroups();
+}
+
+void PanelMainMenu::CheckSeason() {
+  const Season* season = GameEventManager::Instance()->GetRunningSeason();
+  const bool isShown = season && season->IsUnlocked();
+  m_ButtonSeason->SetActive(isShown);
+  for (const Ref<Image>& emblem : m_SeasonEmblems)
+    if (isShown) emblem->SetPicture(SpriteManager::GetItemSprite(season->item));
 }
 
 // A group is there while one of its buttons is, and calls when one of them does.

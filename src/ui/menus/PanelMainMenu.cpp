@@ -6,6 +6,7 @@
 #include "engine/Register.h"
 #include "events/Event7DayManager.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
@@ -54,9 +55,6 @@ void PanelMainMenu::FirstFrame() {
     PopupDroneFeature->SetActive(true);
     Settings::SetInt("PopupDroneFeature", 1);
   }
-  const GameEventManager* events = GameEventManager::Instance();
-  m_ButtonHalloweenEvent->SetActive(Tutorials().IsGoodToUnlockHalloweenEvent() && events->IsInHalloweenEvent());
-  buttonChristmas->SetActive(Tutorials().IsGoodToUnlockChristmasEvent() && events->IsInChristmasEvent());
   Event7DayManager::Instance()->UpdateRemoteConfig();
   _ButtonEvent7Day->SetActive(Event7DayManager::Instance()->IsOnEvent());
   UpdateMainQuest();
@@ -76,8 +74,7 @@ void PanelMainMenu::BindButtons() {
       {_ButtonEvent7Day, &PanelMainMenu::OnShowEvent7Day},
       {_ButtonRookieQuest, &PanelMainMenu::OnOpenRookieQuest},
       {_ButtonCrafting, &PanelMainMenu::OnOpenCrafting},
-      {m_ButtonHalloweenEvent, &PanelMainMenu::OnOpenHalloweenEvent},
-      {buttonChristmas, &PanelMainMenu::OnOpenChrismasEvent}};
+      {m_ButtonSeason, &PanelMainMenu::OnOpenSeason}};
   for (const auto& [button, open] : buttons)
     GUIManager::AddClickEvent(button, [this, open = open] { (this->*open)(); });
 }
@@ -105,9 +102,8 @@ void PanelMainMenu::OnOpenDronePopup() {
   EventManager::TriggerEvent("SelectDroneButton");
 }
 
-void PanelMainMenu::OnOpenHalloweenEvent() { OpenModeMenu(PlayMode::PM_EVENT_HALLOWEEN, UIID::POPUP_HALLOWEEN_EVENT); }
-void PanelMainMenu::OnOpenChrismasEvent() {
-  OpenModeMenu(PlayMode::PM_BOSS_EVENT_CHRISTMAS, UIID::POPUP_EVENT_CHRISMAS);
+void PanelMainMenu::OnOpenSeason() {
+  if (const Season* season = GameEventManager::Instance()->GetRunningSeason()) season->OpenHub();
 }
 
 void PanelMainMenu::LoginFacebook() {

@@ -21,9 +21,9 @@ class PanelMainMenu : public UICanvas {
  public:
   FIELDS(UICanvas, _EffectSelected, _EffectSelectedBoss, _Avatar, _UIMainControlButton, _UIMainControlButton2,
          _UISelectPlayModeController, _UIHudMainMenu, m_DailySale, _ButtonPlay, _ButtonStarterPack, _ButtonVip,
-         _ButtonBox, _ButtonAds, _ButtonRookieQuest, _Rank, _ButtonPet, _InviteFriend, m_ButtonHalloweenEvent,
-         buttonChristmas, _ButtonCrafting, _ButtonEvent7Day, _DisableTouchPanel, m_FxRewardPrefab, m_PanelCampaignView,
-         notifIcon_Box, notifIcon_Vip, notifIcon_Ads, m_RookieQuestNotice, m_LevelActiveManager, PopupDroneFeature, m_SideGroups)
+         _ButtonBox, _ButtonAds, _ButtonRookieQuest, _Rank, _ButtonPet, _InviteFriend, m_ButtonSeason, m_SeasonEmblems,
+         _ButtonCrafting, _ButtonEvent7Day, _DisableTouchPanel, m_FxRewardPrefab, m_PanelCampaignView, notifIcon_Box,
+         notifIcon_Vip, notifIcon_Ads, m_RookieQuestNotice, m_LevelActiveManager, PopupDroneFeature, m_SideGroups)
   HANDLERS(UICanvas, OnPlayCampaignMode, OnPlayEndlessMode, OnOpenDronePopup, OnOpenGiftCode, OnOpenSubscription,
            OnOpenBlackFriday, OnOpenPhotonMessage, LoginFacebook, OnShowLeaderboard, CloseDroneFeature, CloseSide,
            ShowTutUpgradeSkill)
@@ -43,8 +43,7 @@ class PanelMainMenu : public UICanvas {
   void OnShowEvent7Day();
   void OnOpenRookieQuest();
   void OnOpenCrafting();
-  void OnOpenHalloweenEvent();
-  void OnOpenChrismasEvent();
+  void OnOpenSeason();
   void OnOpenDronePopup();
   void OnOpenGiftCode();
   void OnOpenSubscription();
@@ -90,6 +89,7 @@ class PanelMainMenu : public UICanvas {
   void OnCheckingPopupToShowContent();
   void LockMap(bool isLocked);
   void CloseSide();
+  void CheckSeason();
   void CheckSideGroups();
   Routine ShowTut(std::string text);
   void ShowTutCursorUpgrade();
@@ -104,7 +104,8 @@ class PanelMainMenu : public UICanvas {
   Ref<UIHudMainMenu> _UIHudMainMenu;
   Ref<DailySaleMananager> m_DailySale;
   Ref<Button> _ButtonPlay, _ButtonStarterPack, _ButtonVip, _ButtonBox, _ButtonAds, _ButtonRookieQuest, _Rank,
-      _ButtonPet, _InviteFriend, m_ButtonHalloweenEvent, buttonChristmas, _ButtonCrafting, _ButtonEvent7Day;
+      _ButtonPet, _InviteFriend, m_ButtonSeason, _ButtonCrafting, _ButtonEvent7Day;
+  std::vector<Ref<Image>> m_SeasonEmblems;
   Ref<Tabs> m_SideGroups; // each opens a tray of buttons
   Template m_FxRewardPrefab;
   Ref<UILevelInfo> _tmpUILevelInfo, _UILevelInfoCurrent; // with the glow on it; the selected one

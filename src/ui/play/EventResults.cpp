@@ -6,9 +6,12 @@
 #include "data/ItemPackage.h"
 #include "engine/Controls.h"
 #include "engine/Register.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "online/QuillorDataController.h"
 #include "profile/PlayMode.h"
@@ -72,7 +75,7 @@ void PopupBossModeResult::SetupResult(const LevelResult& result) {
 void PopupBossModeResult::ShowMatch() {
   const auto& match = Hub().GetBossMatchInfo();
   if (!match) return;
-  m_PanelBoss->SetPicture(Picture("boss_" + std::to_string(match->world)));
+  m_PanelBoss->SetPicture(Picture(Mode().portrait()));
   for (size_t mode = 0; mode < m_Checkers.size(); ++mode)
     m_Checkers[mode]->Check(Profile().IsDefeatChallengeBoss(match->world, GameMode(mode)));
   _txtTime->Set(Clock(Hub().GetInStageTime()) + "'");
@@ -86,7 +89,7 @@ void PopupBossModeResult::ShowChristmas() {
   _goLosePanel->SetActive(!_IsWin);
   _IconX2->SetActive(_IsWin && Profile().IsDoubleChristmasEventItem());
   textHpPercentage->Set(std::to_string(Hub().GetBossEventCurrentHpPercent()) + "%");
-  for (size_t i = 0; i < BossEvent.size(); ++i) BossEvent[i]->SetActive(i == size_t(Hub().GetBossNoelEventType()) % 4);
+  BossEvent->SetPicture(Picture(Mode().portrait()));
   ShowRewards(ListOf(Hub().GetInstageNoelSockDic()));
 }
 
@@ -114,7 +117,7 @@ void PopupHalloweenModeResult::SetupResult(const LevelResult& result) {
   ShowBanner(result.isWin);
   SetupShop();
   isShowed = false;
-  _IconX2->SetActive(Profile().IsDoubleChristmasEventItem()); // one purchase doubles the items of all seasons
+  _IconX2->SetActive(SeasonOf(GAME_EVENT_TYPE::HALLOWEEN)->IsDoubled());
   _UnlockNewCard->SetActive(result.isWin && Hub().Level().IsFirstUnlockHalloweenCard);
   _txtHalloweenReward->Set("+" + std::to_string(result.amount));
 }

@@ -41,9 +41,8 @@ class PopupBossModeResult : public EventResult {
 
   Ref<Text> _txtScore, _txtGold, _txtTime, _txtGameMode, _txtBossWorld, textHpPercentage;
   Ref<Object> _goDamagePanel, _goGoldPanel, _goBossCampaignPanel, _goNoelEventPanel, _goWinPanel, _goLosePanel, _IconX2;
-  Ref<Image> m_PanelBoss;
+  Ref<Image> m_PanelBoss, BossEvent;
   std::vector<Ref<UIChecker>> m_Checkers; // the difficulties that are beaten
-  std::vector<Ref<Object>> BossEvent;     // the Christmas bosses
   int _gold = 0;
   bool isShowed = false;
 };

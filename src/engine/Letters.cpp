@@ -199,17 +199,24 @@ const LetterImage& ImageOf(uint32_t index, int size, int pen) {
   return image->second;
 }
 
+// What would turn the direction of the text around it, or can't be seen. Players write such things to each other.
+bool IsHidden(char32_t c) {
+  return (c < ' ' && c != '\n') || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c < 0x2010 && c != 0x200d) ||
+         (c >= 0x2028 && c < 0x202f) || (c >= 0x2060 && c < 0x2070) || c == 0xfeff;
+}
+
 // Texts fall into letters with their marks; the shapes of Chinese characters follow the language around them.
 std::vector<uint32_t> Split(const std::string& text, bool isBold) {
   const std::u32string all = CodePoints(text);
   Script script = Script::OTHER;
   if (std::ranges::any_of(all, IsHangul)) script = Script::KOREAN;
   if (std::ranges::any_of(all, IsKana)) script = Script::JAPANESE;
+  constexpr size_t kMostMarks = 3; // no language needs more on a letter
   std::vector<uint32_t> letters;
   for (size_t i = 0; i < all.size();) {
     size_t end = i + 1;
     while (end < all.size() && IsMark(all[end])) ++end;
-    if (all[i] != '\r') letters.push_back(FindLetter({&all[i], end - i}, isBold, script));
+    if (!IsHidden(all[i])) letters.push_back(FindLetter({&all[i], std::min(end - i, kMostMarks + 1)}, isBold, script));
     i = end;
   }
   return letters;

@@ -280,8 +280,11 @@ void PhotonGUIManager::Enter(RoomMode mode) {
   const bool isArena = Profile().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA;
   isArena ? modes->OnChangeToPVPArena() : modes->OnChangeToPvPMode();
   for (Object* root : Scene::Roots())
-    for (PhotonGUIManager* lobby : root->GetAllInChildren<PhotonGUIManager>())
-      if (g_Wish != RoomMode::NONE && lobby->IsActive() && lobby->m_State != State::CONNECTING) lobby->TakeWish();
+    for (PhotonGUIManager* lobby : root->GetAllInChildren<PhotonGUIManager>()) {
+      if (g_Wish == RoomMode::NONE || !lobby->IsActive() || lobby->m_State == State::CONNECTING) continue;
+      if (lobby->m_State >= State::SEARCHING) lobby->Leave();
+      lobby->TakeWish();
+    }
 }
 
 void PhotonGUIManager::EachFrame() {

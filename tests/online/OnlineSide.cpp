@@ -77,8 +77,22 @@ std::string OnlineSide::StartServer(int port) {
 void OnlineSide::StopServer(const std::string& address) { Stop(m_Servers.extract(address).mapped()); }
 
 bool OnlineSide::Run(const std::string& option) {
+  return HasPassed(Start({m_Program, "--redis=" + m_Folder + "/redis", option}));
+}
+
+int OnlineSide::StartGame(const std::string& test, const std::string& address) {
+  setenv("GAME_SERVER", address.c_str(), 1);
+  return Start({"/proc/self/exe", "--gtest_also_run_disabled_tests", "--gtest_filter=" + test});
+}
+
+std::string OnlineSide::ServerOf() {
+  const char* address = getenv("GAME_SERVER");
+  return address ? address : "";
+}
+
+bool OnlineSide::HasPassed(int game) {
   int status = 1;
-  waitpid(Start({m_Program, "--redis=" + m_Folder + "/redis", option}), &status, 0);
+  waitpid(game, &status, 0);
   return WIFEXITED(status) && WEXITSTATUS(status) == 0;
 }
 

@@ -10,6 +10,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Widgets.h"
+#include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupRewards.h"
 
 void PopRows(const Ref<Object>& list) {
@@ -58,6 +59,13 @@ UICanvas* PreparePopup(UIID id, const Data& setup) {
 }
 
 void ShowComingSoon() { GUIManager::Instance()->ShowErrorMessage(GameText(921), GameText(922)); }
+
+void Ask(const std::string& title, const std::string& question, std::function<void()> onYes) {
+  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+  if (!message) return;
+  message->Setup2ButtonState(title, question, GameText(63), GameText(135), {}, std::move(onYes));
+  GUIManager::Instance()->ShowUIPopup(message, false);
+}
 
 void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
   GUIManager::Instance()->ShowUIPopup(PreparePopup(id, setup), isClosePrevious);

@@ -65,6 +65,8 @@ bool HasScreen(UIID id); // without making it
 // yet, the message box says so and the answer is null.
 UICanvas* PreparePopup(UIID id, const Data& setup = {});
 void ShowComingSoon();
+// A question that is answered with Yes or Cancel.
+void Ask(const std::string& title, const std::string& question, std::function<void()> onYes);
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
 // The menu of a play mode, which is chosen only where there is such a screen.
 void OpenModeMenu(PlayMode mode, UIID menu);

@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "core/EventManager.h"
 #include "core/Utilss.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
@@ -10,6 +9,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/PhotonEndlessPvPManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "online/AnalyticsManager.h"
@@ -73,6 +73,7 @@ bool EndlessPvPSpawner::AllGetReady() {
     return false;
   if (waitingForReady) waitingForReady->SetActive(false);
   gameStated = true;
+  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance()) referee->ShowAlert();
   if (PhotonNetworkManager::IsMaster()) SendNewWavesToOther();
   return true;
 }
@@ -101,7 +102,8 @@ void EndlessPvPSpawner::EndWithoutOpponent() {
 void EndlessPvPSpawner::PrepareNextWave() {
   if (m_TotalGenerateMap >= 2 && !IsBossFighting)
     return StartBoss(m_PVPPlayerSpawner.GetBossToGenerate(), m_TotalGenerateMap / 2);
-  if (m_TotalGenerateMap == 0) EventManager::TriggerEvent("DuelStarted");
+  PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+  if (referee && m_TotalGenerateMap == 0) referee->StartTimer();
   if (m_CurrentWorld == kLastWorld) m_Level += kHarder;
   std::vector<int> waves = m_PVPPlayerSpawner.GetWavesToGenerate();
   if (waves.empty()) {

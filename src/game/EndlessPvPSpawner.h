@@ -21,7 +21,7 @@ class PVPPlayerSpawner {
 };
 
 // The endless flight of a duel: each player flies alone through the same waves. It begins when all members of the room
-// are ready; the room's master draws the waves. It raises "DuelStarted" with the first map.
+// are ready; the room's master draws the waves.
 class EndlessPvPSpawner : public WaveDriver {
  public:
   FIELDS(WaveDriver, waitingForReady)

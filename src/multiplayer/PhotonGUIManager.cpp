@@ -12,6 +12,7 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/ArenaManager.h"
+#include "multiplayer/PhotonArenaGUIManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "multiplayer/RadarController.h"
@@ -24,7 +25,6 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/Widgets.h"
-#include "ui/menus/PopupMessage.h"
 #include "ui/menus/UISelectPlayModeController.h"
 #include "ui/play/PopupMapDetails.h"
 
@@ -39,6 +39,7 @@ using State = PhotonGUIManager::State;
 constexpr double kSearchSeconds = 60, kBeforeCountdown = 2, kCountdown = 3;
 constexpr int kArenaPrice = 150, kLossesOfRun = 3;
 constexpr int kBasePointWin = 20, kBasePointLose = 15;
+constexpr int kHighestLevel = 15; // whatever a peer claims
 
 // What the lobby shows in each of its states.
 enum Part {
@@ -173,8 +174,9 @@ void PhotonGUIManager::Disabled() {
 
 void PhotonGUIManager::Show(State state) {
   m_State = state;
-  const Ref<Object>* parts[] = {&m_Connecting, &m_Profile, &m_Choice,      &m_ArenaCard, &m_ArenaEntry, &m_ArenaPay,
-                                &m_ArenaReady, &m_Search,  &m_ButtonLeave, &m_Versus,    &m_Profit,     &m_Countdown};
+  const Ref<Object> card(m_ArenaCard->GetObject());
+  const Ref<Object>* parts[] = {&m_Connecting, &m_Profile, &m_Choice,      &card,     &m_ArenaEntry, &m_ArenaPay,
+                                &m_ArenaReady, &m_Search,  &m_ButtonLeave, &m_Versus, &m_Profit,     &m_Countdown};
   for (size_t i = 0; i < std::size(parts); ++i) (*parts[i])->SetActive(kLooks[int(state)] >> i & 1);
   GUIManager::Instance()->HoldBackkey(state >= State::SEARCHING);
 }
@@ -182,10 +184,9 @@ void PhotonGUIManager::Show(State state) {
 void PhotonGUIManager::SwitchMode() {
   if (m_State >= State::SEARCHING && Network().IsInRoom()) return;
   if (!Network().isConnected()) return Show(State::CONNECTING);
-  const auto& run = Hub().GetArenaManager()->m_CurrentMatch;
-  m_TextArena->Set(std::to_string(run->win) + " / " + std::to_string(run->lose));
   if (!IsArenaMode) return Show(State::CHOOSING);
-  Show(run->isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
+  Show(Hub().GetArenaManager()->m_CurrentMatch->isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
+  m_ArenaCard->LoadData();
 }
 
 void PhotonGUIManager::LoadPvpInfo() {
@@ -201,7 +202,9 @@ void PhotonGUIManager::LoadPvpInfo() {
   const std::vector<PVPModeConfig> stakes = StakesFor(profile.m_IndexLevelPass);
   for (size_t i = 0; i < std::min(stakes.size(), m_Stakes.size()); ++i) {
     const auto& [mode, amount, isActive, ranges] = stakes[i];
-    m_Stakes[i]->Setup(stakes[i], [this, mode, amount] { SetBettingInformation(amount, mode); });
+    m_Stakes[i]->Setup(stakes[i], [this, mode, amount] {
+      SetBettingInformation(amount, mode, m_Opponents->Chosen == 1 ? 4 : 2);
+    });
     m_FriendStakes[i]->Setup(stakes[i],
                              [this, mode, amount] { CreateFriendRoom(amount, mode, Trimmed(m_CreateName->Value)); });
   }
@@ -273,18 +276,23 @@ void PhotonGUIManager::TakeWish() {
   if (m_State == State::SEARCHING) g_Wish = RoomMode::AUTO_CREATE; // until the room is there
 }
 
+PhotonGUIManager* PhotonGUIManager::Shown() {
+  for (Object* root : Scene::Roots())
+    for (PhotonGUIManager* lobby : root->GetAllInChildren<PhotonGUIManager>())
+      if (lobby->IsActive()) return lobby;
+  return nullptr;
+}
+
 void PhotonGUIManager::Enter(RoomMode mode) {
   g_Wish = mode;
   auto* modes = Scene::FindOne<UISelectPlayModeController>();
   if (!modes) return; // the menu is on its way
   const bool isArena = Profile().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA;
   isArena ? modes->OnChangeToPVPArena() : modes->OnChangeToPvPMode();
-  for (Object* root : Scene::Roots())
-    for (PhotonGUIManager* lobby : root->GetAllInChildren<PhotonGUIManager>()) {
-      if (g_Wish == RoomMode::NONE || !lobby->IsActive() || lobby->m_State == State::CONNECTING) continue;
-      if (lobby->m_State >= State::SEARCHING) lobby->Leave();
-      lobby->TakeWish();
-    }
+  PhotonGUIManager* lobby = Shown();
+  if (!lobby || g_Wish == RoomMode::NONE || lobby->m_State == State::CONNECTING) return;
+  if (lobby->m_State >= State::SEARCHING) lobby->Leave();
+  lobby->TakeWish();
 }
 
 void PhotonGUIManager::EachFrame() {
@@ -406,7 +414,7 @@ void PhotonGUIManager::OnFull() {
 void PhotonGUIManager::Estimate() {
   int levels = 0;
   for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
-    if (!member.isLocal) levels += PhotonPlayerExtension::Of(member).pvp_level;
+    if (!member.isLocal) levels += std::clamp(PhotonPlayerExtension::Of(member).pvp_level, 0, kHighestLevel);
   PhotonPlayerData& own = Own();
   own.estimated_point_lose = kBasePointLose + own.pvp_level - levels / m_MaxPlayer;
   own.estimated_point_win = kBasePointWin + levels / m_MaxPlayer - own.pvp_level;
@@ -451,6 +459,10 @@ Routine PhotonGUIManager::StartPvP() {
   co_await NextFrame();
   if (!m_HasStarted || Present() != m_MaxPlayer) co_return;
   m_HasStarted = false;
+  if (!CanPay(m_BettingAmount, m_BettingMode)) { // he has spent it while he was waiting
+    Leave();
+    co_return;
+  }
   Log::Info("Bet " + std::to_string(m_BettingAmount));
   Hub().pvpNextMatch =
       std::make_shared<PvPNextMatch>(PvPNextMatch{m_MaxPlayer, m_BettingAmount, m_BettingMode, m_GameMode, {}});
@@ -489,13 +501,9 @@ void PhotonGUIManager::AppPaused(bool isPaused) {
 }
 
 void PhotonGUIManager::ShowPopupError(const std::string& message) {
-  auto* popup = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!popup) return;
-  popup->SetupOKState(GameText(364), message, [self = Ref<PhotonGUIManager>(this)] {
+  GUIManager::Instance()->ShowErrorMessage(GameText(364), message, [self = Ref<PhotonGUIManager>(this)] {
     if (self && self->IsActive()) self->Enabled();
   });
-  popup->SetTextState(2);
-  GUIManager::Instance()->ShowUIPopup(popup, false);
 }
 
 // The arena: a fee for a run of matches.

@@ -1,13 +1,17 @@
 #include <gtest/gtest.h>
 
+#include <span>
+
 #include "Harness.h"
 #include "OnlineSide.h"
 #include "core/BigNumber.h"
+#include "data/GameData.h"
 #include "engine/Files.h"
 #include "engine/Object.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/ArenaPlayerData.h"
+#include "multiplayer/ArenaManager.h"
+#include "multiplayer/PhotonArenaGUIManager.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "multiplayer/PhotonGUIManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
@@ -15,6 +19,7 @@
 #include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
 #include "ui/menus/UISelectPlayModeController.h"
 
 namespace {
@@ -45,12 +50,7 @@ class DuelTest : public testing::Test {
     if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
   }
 
-  static PhotonGUIManager* Lobby() {
-    for (Object* root : Scene::Roots())
-      for (PhotonGUIManager* lobby : root->GetAllInChildren<PhotonGUIManager>())
-        if (lobby->IsActive()) return lobby;
-    return nullptr;
-  }
+  static PhotonGUIManager* Lobby() { return PhotonGUIManager::Shown(); }
   static bool Reaches(State state) {
     return OnlineSide::WaitFor([state] { return Lobby() && Lobby()->GetState() == state; });
   }
@@ -113,6 +113,90 @@ TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   game.Picture("duel-won");
   EXPECT_EQ(Profile().GetGold(), before + BigNumber(9000));
   EXPECT_EQ(Profile().m_pvp_point, 40 + 21);
+
+  game.Tap("ButtonNext");
+  ASSERT_TRUE(Reaches(State::SEARCHING)) << "and on to the next one, with the same stake";
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return PhotonNetworkManager::Instance()->IsInRoom(); }));
+  EXPECT_EQ(Hub().pvpNextMatch->bettingAmount, 10000);
+  game.Back();
+  EXPECT_EQ(Lobby()->GetState(), State::SEARCHING) << "only the button ends a search";
+  game.Tap("ButtonLeave");
+  EXPECT_TRUE(Reaches(State::CHOOSING));
+}
+
+TEST_F(DuelTest, WhoCantPayAgainSearchesNothing) {
+  Hub().pvpNextMatch = std::make_shared<PvPNextMatch>(PvPNextMatch{2, 60000, BettingMode::GOLD, {}, {}});
+  GUIManager::Instance()->ShowUIInPanel(UIID::PANEL_MAIN_MENU, *Hub().pvpNextMatch);
+  game.Wait(1);
+  EXPECT_EQ(Lobby()->GetState(), State::CHOOSING);
+  EXPECT_TRUE(Harness::IsOpen(UIID::MESSAGE)) << "the way to the shop";
+}
+
+TEST_F(DuelTest, ThreeOpponentsAreWaitedFor) {
+  game.Tap("Three");
+  game.Tap("Stake1");
+  ASSERT_TRUE(Reaches(State::SEARCHING));
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return PhotonNetworkManager::Instance()->IsInRoom(); }));
+  game.Picture("duel-search-three");
+  rooms->JoinRandom(4, RoomsPort::Get().RoomProperties());
+  ASSERT_TRUE(Hears(Kind::ROOM_JOINED));
+  game.Wait(1);
+  EXPECT_EQ(Lobby()->GetState(), State::SEARCHING);
+}
+
+TEST_F(DuelTest, AnArenaRunIsPaidAndPaysOnce) {
+  const auto gems = [] { return Profile().m_Diamond; };
+  const std::shared_ptr<ArenaMatch> run = Profile().m_ArenaMatch;
+  Scene::FindOne<UISelectPlayModeController>()->OnChangeToPVPArena();
+  ASSERT_TRUE(Reaches(State::ARENA_ENTRY));
+  game.Wait(1);
+  game.Picture("arena-free");
+  game.Tap("ButtonUnlock");
+  EXPECT_TRUE(run->isRegistered) << "the first run is free";
+  EXPECT_EQ(gems(), 1000);
+  run->win = 5;
+  run->lose = 3;
+  Lobby()->SwitchMode();
+  game.Wait(4);
+  game.Picture("arena-run");
+  EXPECT_FALSE(Harness::FindControl("BTN_FindGame")) << "three losses end it";
+  game.Tap("BTN_Retire");
+  game.Wait(0.5);
+  game.Picture("arena-question");
+  game.Tap("RightButton");
+  game.Wait(4);
+  game.Picture("arena-reward");
+  const int paid = gems();
+  EXPECT_GE(paid, 1000 + GameManager::GameData().GetArenaWinRewardConfig(5)->point);
+  EXPECT_FALSE(run->isRegistered);
+  Lobby()->GetInChildren<PhotonArenaGUIManager>()->OnRetire();
+  game.Wait(0.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::MESSAGE)) << "there is no run to end";
+
+  ASSERT_TRUE(game.Tap("BTN_Claim"));
+  game.Wait(0.5);
+  game.Picture("arena-entry");
+  game.Tap("ButtonUnlock");
+  EXPECT_FALSE(run->isRegistered);
+  game.Tap("ButtonPay");
+  EXPECT_TRUE(run->isRegistered);
+  EXPECT_EQ(gems(), paid - 150);
+}
+
+TEST_F(DuelTest, ArenaRewardsGrowWithTheWins) {
+  const ArenaManager& arena = *Hub().GetArenaManager();
+  for (const auto& [win, gems, packs, leastGems, leastGold] :
+       {std::tuple(0, 50, 2u, 2, 5000), {12, 500, 5u, 92, 95000}})
+    for (int draw = 0; draw < 50; ++draw) {
+      const std::vector<ItemPackage> reward = arena.GetRewardByPoint(win);
+      ASSERT_EQ(reward.size(), packs);
+      EXPECT_EQ(reward[0].amount, gems);
+      for (const ItemPackage& pack : std::span(reward).subspan(1)) {
+        if (pack.item == Item::GEM) EXPECT_TRUE(pack.amount >= leastGems && pack.amount <= leastGems + 15);
+        if (pack.item == Item::GOLD) EXPECT_TRUE(pack.amount >= leastGold && pack.amount <= leastGold + 9000);
+        EXPECT_GT(pack.amount, 0);
+      }
+    }
 }
 
 }

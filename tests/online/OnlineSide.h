@@ -28,15 +28,15 @@ class OnlineSide {
   // A device that has never been here, or one with a known name.
   std::shared_ptr<ServerLink> Device(const std::string& address, const std::string& name = "");
 
-  std::string Log() const; // what the servers have written
+  std::string Log() const; // what the programs have written
+  const std::string& Folder() const { return m_Folder; }
+  int Start(std::vector<std::string> command, int output = -1); // a program that ends with the tests
+  static void Stop(int process);
 
   // Steps the game until the condition holds, by the clock on the wall, since others have to answer.
   static bool WaitFor(const std::function<bool()>& condition, double seconds = 30);
 
  private:
-  int Start(std::vector<std::string> command, int output = -1);
-  static void Stop(int process);
-
   std::string m_Folder, m_Program;
   int m_Redis = 0;
   std::map<std::string, int> m_Servers;

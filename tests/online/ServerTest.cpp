@@ -117,6 +117,14 @@ TEST_F(ServerTest, TwoPlayersFindEachOther) {
   EXPECT_TRUE(cy.Hears(Kind::ROOM_JOINED)) << "the one who left doesn't hold a place for ever";
 }
 
+TEST_F(ServerTest, WhoSearchInTheSameMomentMeet) {
+  Guest ada(side, here), bo(side, here);
+  for (Guest* guest : {&ada, &bo}) guest->Connect();
+  for (Guest* guest : {&ada, &bo}) guest->rooms->Create({.maxPlayers = 2, .isShared = true});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED) && bo.Hears(Kind::ROOM_JOINED));
+  EXPECT_TRUE(OnlineSide::WaitFor([&] { return ada.rooms->Members().size() == 2; }));
+}
+
 // While they talk, the server is killed, then Redis; and one of them is at another server.
 TEST_F(ServerTest, NothingIsLostWhenTheServersStartAgain) {
   const std::string there = side.StartServer();

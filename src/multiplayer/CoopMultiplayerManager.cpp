@@ -40,6 +40,13 @@ Ref<CoopMultiplayerManager> g_Match;
 PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
 PhotonPlayerData& Own() { return *ProfileManager::Instance()->playerData; }
 
+bool DoOthersWait() {
+  std::vector<RoomMember> others = PhotonNetworkManager::ActiveMembers();
+  std::erase_if(others, &RoomMember::isLocal);
+  const auto isReady = [](const RoomMember& other) { return PhotonPlayerExtension::Of(other).ready; };
+  return !others.empty() && std::ranges::all_of(others, isReady);
+}
+
 std::vector<PhotonPlayerData> Players() {
   std::vector<PhotonPlayerData> players;
   for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
@@ -214,7 +221,7 @@ void CoopMultiplayerManager::SaveCoopData() const {
 // One who has paused, or thinks about a revival, doesn't keep the others waiting for ever.
 void CoopMultiplayerManager::EachFrame() {
   const bool isAbsent = m_IsInFight && (Hub().IsPauseGame() || Hub().IsPreLoseGame());
-  m_Absence = isAbsent && Network().IsInRoom() && PhotonNetworkManager::FirstOther() ? m_Absence + Time::RealDelta : 0;
+  m_Absence = isAbsent && DoOthersWait() ? m_Absence + Time::RealDelta : 0;
   if (m_Absence < kLongestAbsence) return;
   m_Absence = 0;
   if (UICanvas* top = GUIManager::Instance()->GetCurrentPopup()) top->OnBack();
@@ -243,7 +250,8 @@ void CoopMultiplayerManager::OnRoomEvent(const RoomEvent& event) {
 // The others may have gone on to a later stage.
 void CoopMultiplayerManager::OnReturn() {
   m_IsReturning = m_HasFailed = false;
-  GUIManager::Instance()->HideUIPopup(UIID::MESSAGE, true);
+  if (auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE); message && message->IsActive())
+    GUIManager::Instance()->HideUIPopup(message, true, true);
   if (!Hub().IsPopupPauseShow()) Hub().SetPauseGame(false);
   const auto master = PhotonNetworkManager::Master();
   if (master && PhotonPlayerExtension::Of(*master).stage > stage && m_IsInFight && Ship()) Ship()->OnStartDead();

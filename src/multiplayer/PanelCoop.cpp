@@ -8,8 +8,8 @@
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
-#include "ui/base/GUIManager.h"
-#include "ui/menus/PopupMessage.h"
+#include "social/ChatManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIItemInRoom)
 REGISTER(UICoopGate)
@@ -34,7 +34,7 @@ void UIItemInRoom::UpdateUI() {
   if (!isThere) return;
   const PhotonPlayerData player = PhotonPlayerExtension::Of(members[size_t(Seat)]);
   const bool isFighting = player.stageState == int(StageState::InProgress);
-  if (Avatar && std::exchange(id, player.fbId) != player.fbId) Hub().GetProfilePictureById(id, Avatar);
+  if (Avatar && std::exchange(id, player.fbId) != player.fbId) Hub().chatManager->ShowAvatar(Avatar, id);
   PlayerName->Set(player.pvp_name);
   Key->SetActive(CoopMultiplayerManager::checkPlayerHasKey(Match()->stage, player));
   if (status) status->Set(GameText(isFighting ? 655 : 347));
@@ -81,10 +81,7 @@ void PanelCoop::OnClaim() {
 }
 
 void PanelCoop::OnBack() {
-  auto* question = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  const auto leave = [] {
+  Ask(GameText(83), GameText(1557), [] {
     if (Match()) Match()->Quit();
-  };
-  question->Setup2ButtonState(GameText(83), GameText(1557), GameText(94), GameText(63), leave, {});
-  GUIManager::Instance()->ShowUIPopup(question, false);
+  });
 }

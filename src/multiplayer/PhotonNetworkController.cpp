@@ -14,6 +14,7 @@
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "social/ChatManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -46,7 +47,7 @@ bool AllReady(const std::vector<RoomMember>& members) {
 void PhotonPlayerNewUI::ClosedSlot(const RoomMember& member, bool canBeRemoved) {
   const PhotonPlayerData player = PhotonPlayerExtension::Of(member);
   m_Member = member.number;
-  if (std::exchange(fbid, player.fbId) != player.fbId) Hub().GetProfilePictureById(fbid, Avatar);
+  if (std::exchange(fbid, player.fbId) != player.fbId) Hub().chatManager->ShowAvatar(Avatar, fbid);
   PanelWait->SetActive(false);
   PanelInfo->SetActive(true);
   PhotonPlayerUI::Show(&player);
@@ -74,10 +75,14 @@ void UIItemInviteFriend::setup(const std::string& id, const std::string& name) {
   fbid = id;
   textName->Set(name);
   btnSend->IsInteractable = true;
-  Hub().GetProfilePictureById(id, imgAvatar);
+  Hub().chatManager->ShowAvatar(imgAvatar, id);
 }
 
-void UIItemInviteFriend::send() { btnSend->IsInteractable = false; }
+void UIItemInviteFriend::send() {
+  btnSend->IsInteractable = false;
+  if (const auto& invitation = Hub().currentRequestCoop)
+    Hub().chatManager->SendPrivateMessages(PlayerMessageData::kInvitation, fbid, *invitation);
+}
 
 void PhotonNetworkController::FirstFrame() {
   if (Profile().GetCurrentPlayMode() != PlayMode::PM_COOP) return; // it is only looked at
@@ -199,7 +204,7 @@ void PhotonNetworkController::Close() {
 void PhotonNetworkController::ChangeShipFunc() { OpenPopup(UIID::RESELECT, {}, false); }
 
 void PhotonNetworkController::ShowListFriends() {
-  std::vector<std::string> friends;
+  std::vector<std::string> friends = Hub().chatManager->listFriendOnline;
   for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
     std::erase(friends, PhotonPlayerExtension::Of(member).fbId);
   OnlinePanel->SetActive(true);

@@ -2,6 +2,7 @@
 
 #include "Harness.h"
 #include "OnlineSide.h"
+#include "OtherPlayer.h"
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "engine/Files.h"
@@ -15,12 +16,22 @@
 #include "online/ports/OnServer.h"
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
+#include "social/ChatManager.h"
 
 namespace {
 
 using State = RoomsPort::State;
 
 constexpr const char* kRoom = "amber-falcon";
+
+CoopMultiplayerManager* Match() { return CoopMultiplayerManager::Instance(); }
+bool IsWaiting() { return Harness::IsOpen(UIID::PANEL_COOP); }
+bool IsOver() { return Match() && Match()->gameOver; }
+
+void FellEnemies() {
+  for (IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+    if (auto* one = dynamic_cast<Character*>(enemy); one && !one->IsDead()) one->Dead();
+}
 
 // Another member of the match. He needs some seconds for a stage, and has the keys that the test gives him.
 struct Mate {
@@ -96,8 +107,6 @@ class CoopTest : public testing::Test {
   bool HasMembers(size_t count) {
     return WaitFor([count] { return PhotonNetworkManager::ActiveMembers().size() == count; });
   }
-  static CoopMultiplayerManager* Match() { return CoopMultiplayerManager::Instance(); }
-  static bool IsWaiting() { return Harness::IsOpen(UIID::PANEL_COOP); }
 
   // Opens the gate, and flies through the stage behind it, whose enemies fall as soon as they are there.
   void GoOn(int number) {
@@ -112,9 +121,7 @@ class CoopTest : public testing::Test {
     ASSERT_TRUE(WaitFor(
         [&] {
           if (++step == 500) game.Picture("coop-stage-" + std::to_string(number));
-          if (step % 30 == 0)
-            for (IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
-              if (auto* one = dynamic_cast<Character*>(enemy); one && !one->IsDead() && step > 510) one->Dead();
+          if (step % 30 == 0 && step > 510) FellEnemies();
           return IsWaiting();
         },
         60));
@@ -155,7 +162,7 @@ TEST_F(CoopTest, ThreeBeatTheStagesTogether) {
     GoOn(stage);
     if (HasFatalFailure()) return;
   }
-  ASSERT_TRUE(WaitFor([] { return Match()->gameOver; }));
+  ASSERT_TRUE(WaitFor(IsOver));
   EXPECT_TRUE(Match()->isWin);
   game.Wait(1);
   game.Picture("coop-won");
@@ -198,7 +205,7 @@ TEST_F(CoopTest, OneWhoVanishesHoldsNobodyUp) {
     GoOn(stage);
     if (HasFatalFailure()) return;
   }
-  ASSERT_TRUE(WaitFor([] { return Match()->gameOver; }));
+  ASSERT_TRUE(WaitFor(IsOver));
   EXPECT_FALSE(Match()->isWin) << "the last gate needs the key of a third";
   game.Wait(1);
   game.Picture("coop-lost");
@@ -234,6 +241,55 @@ TEST_F(CoopTest, AGuestAlwaysGetsHome) {
     goesHome(isRemoved ? "removed" : "closed");
     for (Mate* mate : mates) mate->rooms->Leave(false);
     ASSERT_TRUE(WaitFor([this] { return bo.rooms->GetState() == State::CONNECTED; }));
+  }
+}
+
+// The same between three games, each a program of its own. Whoever leads the room opens the gates.
+
+ROLE(Wing) {
+  if (!game.OpenMenu(60)) return Say("no menu");
+  Profile().m_FacebookID = "id-" + name;
+  Profile().m_pvp_name = name;
+  Hub().chatManager->EnterCoop(kRoom, name == "Ada");
+  const auto isInRoom = [] { return PhotonNetworkManager::Instance()->IsInRoom(); };
+  if (!game.WaitFor(isInRoom, 60)) return Say("no room");
+  Say("in the room");
+  if (name != "Ada") game.Tap("ReadyGame");
+  for (int stage = 0; !IsOver(); game.Wait(0.5)) {
+    if (!Match()) game.Tap("StartGame", 0);
+    if (IsWaiting() && CoopMultiplayerManager::isAllReadyToNextStage()) game.Tap("ButtonKeyControll", 0);
+    if (Match() && Match()->stage > stage) Say("stage " + std::to_string(stage = Match()->stage));
+    if (Match() && !IsWaiting()) FellEnemies();
+  }
+  Say(Match()->isWin ? "won" : "lost");
+}
+
+class ThreeGamesTest : public testing::Test {
+ protected:
+  ThreeGamesTest() {
+    EXPECT_TRUE(ada.Says("in the room"));
+    for (const char* name : {"Bo", "Cleo"}) guests.push_back(std::make_unique<OtherPlayer>(side, server, name, "Wing"));
+  }
+  void TearDown() override {
+    if (HasFailure()) std::printf("The programs' log:\n%s", side.Log().c_str());
+  }
+  OnlineSide side;
+  std::string server = side.StartServer();
+  OtherPlayer ada{side, server, "Ada", "Wing"};
+  std::vector<std::unique_ptr<OtherPlayer>> guests;
+};
+
+TEST_F(ThreeGamesTest, AllWinTogether) {
+  EXPECT_TRUE(ada.Says("won"));
+  for (const auto& guest : guests) EXPECT_TRUE(guest->Says("won"));
+}
+
+TEST_F(ThreeGamesTest, TwoGoOnWithoutTheThird) {
+  for (const auto& guest : guests) ASSERT_TRUE(guest->Says("stage 1"));
+  ada.Kill();
+  for (const auto& guest : guests) {
+    EXPECT_TRUE(guest->Says("stage 3"));
+    EXPECT_TRUE(guest->Says("lost"));
   }
 }
 

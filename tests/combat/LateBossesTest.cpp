@@ -112,7 +112,8 @@ TEST(LateBossesTest, ItsShotsEndWithIt) {
   Stage stage;
   const auto shots = [] {
     int count = 0;
-    for (Object* root : Scene::Roots()) count += int(root->GetAllInChildren<Bullet>(false).size());
+    for (Object* root : Scene::Roots())
+      if (root->IsActive()) count += int(root->GetAllInChildren<Bullet>(false).size());
     return count;
   };
   const Ref<Enemy> boss = Arrive(stage, "Boss32");

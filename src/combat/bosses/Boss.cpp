@@ -207,7 +207,8 @@ void Boss::OnDying() {
 // Who has beaten it isn't shot down by what is still in the air.
 void Boss::ClearShots() {
   std::vector<Bullet*> shots;
-  for (Object* root : Scene::Roots()) std::ranges::copy(root->GetAllInChildren<Bullet>(), std::back_inserter(shots));
+  for (Object* root : Scene::Roots())
+    if (root->IsActive()) std::ranges::copy(root->GetAllInChildren<Bullet>(false), std::back_inserter(shots));
   for (Bullet* shot : shots) shot->DestroyByClearBullet();
 }
 

@@ -11,7 +11,7 @@ class WheelBoss : public BigBoss {
   void AttackBehavior() override;
   void OnGunFallen(int gun) override;
   void RotateBody(double angle, int opens); // a group, when it has turned
-  void Spin(double speed); // degrees a second, from now on
+  void Spin(double speed);                  // degrees a second, from now on
   bool AreGone(std::initializer_list<int> guns) const;
 
  private:

@@ -1,5 +1,5 @@
 // A new player's way through the first levels: a careful pilot who spends all gold on the machine that is behind.
-// CAREER_LEVELS=40 goes further, CAREER_SEED=2 is another player.
+// CAREER_LEVELS=40 goes further, CAREER_SEED=2 is another player. CAREER_FROM=31 begins there, with machines that fit.
 
 #include <cstdio>
 #include <cstdlib>
@@ -103,17 +103,49 @@ bool Fly(Campaign& game, int level) {
   return isWon;
 }
 
+// The machines that the game advises for a level.
+void GiveMachines(int level) {
+  const LevelCondition* advised = GameManager::GameData().GetLevelCondition(level);
+  for (const PartType type : kKinds)
+    while (advised && MachineLevel(type) < (type == PartType::MAIN ? advised->mainShipLevel : advised->subShipLevel)) {
+      const auto part = Profile().GetMachinePartById(1, type);
+      if (part->IsMaxLevel()) {
+        part->piece = std::max(part->piece, part->targetPiece);
+        part->RankUp();
+      }
+      Profile().UpgradePart(1, type);
+    }
 }
 
-FIGURE(career_losses, 5) {
+struct Career {
+  int losses = 0, worst = 0; // in all, and in one level
+};
+
+// Who loses a level too often goes on all the same, so that the figures tell of all that is hard.
+Career Live() {
   Campaign game(uint64_t(FromShell("CAREER_SEED", 1)));
-  int losses = 0;
-  for (int level = 1; level <= FromShell("CAREER_LEVELS", 20) && losses < 50;) {
-    if (Fly(game, level))
-      ++level;
-    else
-      ++losses;
-    SpendGold();
+  const int first = FromShell("CAREER_FROM", 1), last = FromShell("CAREER_LEVELS", 20);
+  if (first > 1) GiveMachines(first);
+  Career career;
+  for (int level = first; level <= last; ++level) {
+    constexpr int kPatience = 8;
+    int losses = 0;
+    for (bool isWon = false; !isWon && losses < kPatience; SpendGold()) {
+      isWon = Fly(game, level);
+      losses += !isWon;
+    }
+    career.losses += losses;
+    career.worst = std::max(career.worst, losses);
   }
-  return losses;
+  return career;
 }
+
+const Career& Lived() {
+  static const Career career = Live();
+  return career;
+}
+
+}
+
+FIGURE(career_losses, 5) { return Lived().losses; }
+FIGURE(career_worst, 3) { return Lived().worst; }

@@ -4,8 +4,10 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
+#include "core/Utilss.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
@@ -13,7 +15,8 @@ REGISTER(NumberedEnemy)
 
 namespace {
 
-constexpr double kRoom = 2.4; // units between two ships on the same way
+constexpr double kRoom = 2.4;     // units between two ships
+constexpr double kAsideSpeed = 2; // units a second
 
 }
 
@@ -109,12 +112,15 @@ void NumberedEnemy::OnAppearing() {
   if (GetRow().entry == PATH) ApearingByMovePath();
 }
 
-// Waits for a ship of its kind that came before it, or the two would fly and look like one.
+// Makes room for a ship that came before it, or the two would fly and look like one.
 void NumberedEnemy::OnMovePathRunning() {
-  for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY))
-    if (other->ID() < ID() && other->GetSubType() == GetSubType() && !other->IsDead() &&
-        (other->Position() - Position()).Length() < kRoom)
-      return;
+  for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY)) {
+    if (other->ID() >= ID() || other->GetSubType() != GetSubType() || other->IsDead()) continue;
+    const Vec2 way = Position() - other->Position();
+    if (way.Length() >= kRoom) continue;
+    const Vec2 aside = way.Length() > 0.1 ? way.Normalized() : Vec2{1, 0};
+    return SetPosition(Utilss::ClampCamera(Position() + aside * (kAsideSpeed * Time::Delta)));
+  }
   Enemy::OnMovePathRunning();
 }
 

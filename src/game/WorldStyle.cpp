@@ -1,0 +1,53 @@
+#include "game/WorldStyle.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum WorldStyle::Row;
+
+constexpr WorldStyle kStyles[] = {
+    {"first flight", {"Loop", "Snake", "Ring"}, WEDGE, 5.5, 4, {"s", "f", "s+s", "t", "f+s", "m+s"}},
+    {"wings", {"Side", "Dive", "Loop"}, WEDGE, 5.5, 4, {"f+s", "p", "f+f", "t+s", "m+f", "M+p"}},
+    {"siege", {"Column", "Snake", "Zig"}, LINE, 5, 4, {"t+s", "s+f", "t+f", "T", "m+s", "T+M"}},
+    {"hunters", {"Ring", "Hook", "Eight"}, TEETH, 6, 4.5, {"m", "s+s", "m+s", "f+t", "M", "M+p"}},
+    {"falling rocks", {"Zig", "Loop", "Wave"}, STAIRS, 5.5, 3.5, {"r", "s+f", "r+s", "m+s", "R", "R+M"}},
+    {"walls", {"Dive", "Side", "Snake"}, LINE, 4.5, 4, {"w", "s+s", "w+s", "t+w", "m+w", "w+w+M"}},
+    {"convoys", {"Train", "Column", "Hook"}, FORK, 4.5, 4.5, {"k", "s+f", "m+k", "t+k", "k+s", "M+k"}},
+    {"ambushes", {"Rise", "Wave", "Cross"}, WEDGE, 6, 3.5, {"p", "s+f", "p+s", "m+p", "t+p", "p+p+M"}},
+    {"swarms", {"Eight", "Spiral", "Ring"}, TEETH, 7, 3, {"s+s", "p", "s+s+s", "f+p", "m+p", "p+s+M"}},
+    {"the narrow pass", {"Column", "Weave", "Snake"}, WEDGE, 5, 4, {"T", "s+s", "T+s", "r+s", "m+f", "T+M"}},
+    {"wolf packs", {"Hook", "Cross", "Dive"}, FORK, 6.5, 4.5, {"m+s", "f+f", "M", "s+p", "M+s", "h"}},
+    {"crossroads", {"Train", "Cross", "Side"}, LINE, 6, 3.5, {"p", "s+f", "p+s", "t+p", "m+p", "M+p+f"}},
+    {"avalanche", {"Zig", "Weave", "Zig"}, STAIRS, 6, 3.2, {"R", "f+s", "r+f", "R+s", "m+r", "R+R+M"}},
+    {"fortress", {"Side", "Snake", "Train"}, LINE, 5, 4, {"t+s", "w", "T+f", "t+k", "m+w", "T+w+M"}},
+    {"carousel", {"Ring", "Eight", "Spiral"}, TEETH, 6, 3.5, {"s+s", "p", "t+s", "m+s", "p+s", "M+p"}},
+    {"lancers", {"Cross", "Dive", "Column"}, WEDGE, 8, 3, {"f+f", "s", "k+f", "f+s+f", "m+f", "f+f+M"}},
+    {"pincers", {"Hook", "Side", "Rise"}, FORK, 6, 3.5, {"p", "p+f", "t+p", "p+p", "m+p", "M+p+p"}},
+    {"patrols", {"Train", "Wave", "Loop"}, LINE, 5, 4, {"m+k", "s+f", "k+s", "M", "t+k", "M+k+s"}},
+    {"graveyard", {"Weave", "Snake", "Zig"}, STAIRS, 5, 3.5, {"r+t", "s+s", "T+r", "f+r", "m+r", "T+R+M"}},
+    {"carriers", {"Spiral", "Dive", "Ring"}, WEDGE, 6.5, 4, {"m+s", "s+p", "m+p", "f+f", "M+s", "h+s"}},
+    {"ladders", {"Zig", "Wave", "Weave"}, STAIRS, 6, 3.2, {"f+f", "s+f", "t+f", "f+f+f", "m+f", "M+f+f"}},
+    {"hornets' nests", {"Spiral", "Rise", "Eight"}, TEETH, 7.5, 3.2, {"t+s", "p", "T+s", "s+s+s", "m+p", "T+p+M"}},
+    {"the tide", {"Wave", "Column", "Train"}, LINE, 5, 3.2, {"w+w", "s", "w+s", "r+w", "m+w", "w+w+w+M"}},
+    {"duels", {"Loop", "Hook", "Cross"}, WEDGE, 6, 5, {"m", "f+s", "M", "t+s", "m+p", "h"}},
+    {"hail", {"Dive", "Cross", "Zig"}, TEETH, 7.5, 3, {"r+f", "s+s", "R", "f+f", "m+R", "R+f+M"}},
+    {"the maze", {"Weave", "Snake", "Side"}, LINE, 4.5, 3.8, {"t+w", "s+s", "T", "w+w", "m+t", "T+w+M"}},
+    {"cavalry", {"Cross", "Hook", "Train"}, FORK, 8, 3, {"k+f", "p", "f+s+f", "k+p", "m+f", "M+k+f"}},
+    {"spiral arms", {"Spiral", "Ring", "Wave"}, WEDGE, 6.5, 3.2, {"s+s", "p", "r+s", "p+s", "m+p", "p+p+M"}},
+    {"blockade", {"Side", "Column", "Rise"}, LINE, 5, 4, {"w+s", "t+k", "m+w", "T+s", "M", "h+w"}},
+    {"stampede", {"Column", "Zig", "Dive"}, STAIRS, 8, 2.8, {"k+k", "f+f", "r+k", "s+s+f", "m+k", "R+k+M"}},
+    {"wolves and stones", {"Hook", "Cross", "Weave"}, FORK, 6.5, 4, {"m+r", "s+f", "M", "R+s", "M+r", "h+r"}},
+    {"clockwork", {"Ring", "Train", "Ring"}, TEETH, 5.5, 2.8, {"s+f", "t+s", "f+p", "w+s", "m+f", "M+p+f"}},
+    {"trenches", {"Column", "Snake", "Rise"}, LINE, 5.5, 3.8, {"T+k", "s+s", "t+k", "w+s", "m+k", "T+k+M"}},
+    {"raiders", {"Rise", "Hook", "Spiral"}, WEDGE, 7.5, 3, {"p", "s+s", "p+f", "m+p", "k+p", "p+p+M"}},
+    {"bombardment", {"Dive", "Weave", "Wave"}, STAIRS, 6, 3.5, {"t+r", "f+s", "T+r", "R+f", "m+t", "T+R+M"}},
+    {"armada", {"Train", "Loop", "Column"}, FORK, 5, 4.5, {"m+k", "f+f", "M", "k+s", "M+k", "h+k"}},
+    {"maelstrom", {"Spiral", "Eight", "Weave"}, TEETH, 7.5, 2.8, {"s+s+s", "r+s", "p+s", "R+s", "m+p", "p+p+M"}},
+    {"the last line", {"Side", "Cross", "Train"}, LINE, 5.5, 3.5, {"w+w", "t+p", "T+w", "s+s+f", "M+w", "h+w"}},
+    {"royal guard", {"Ring", "Hook", "Wave"}, WEDGE, 6.5, 4, {"m+f", "p+f", "M+f", "t+k", "M+p", "h+f+f"}},
+    {"the gate", {"Rise", "Spiral", "Cross"}, FORK, 7, 3.2, {"w+p", "T+s", "R+f", "M+k", "p+p+f", "h+T"}}};
+
+}
+
+const WorldStyle& WorldStyle::Of(int world) { return kStyles[size_t(std::clamp(world, 1, int(std::size(kStyles)))) - 1]; }

@@ -59,12 +59,13 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
 }
 
 void LevelWriter::Add(const char* plan) {
+  const double patience = std::clamp(1.4 - 0.02 * m_Order.world, 0.6, 1.0); // later worlds have less of it
   double needed = 0;
   for (const char* wave = plan; *wave; ++wave) {
     if (*wave == '+') continue;
     if (*wave != '.') AddWave(*wave);
     m_HasBooster = *wave == '.';
-    needed += SecondsToBeat(*wave);
+    needed += patience * SecondsToBeat(*wave);
     if (wave[1] == '+') {
       m_Height += 1;
     } else {
@@ -117,7 +118,7 @@ void LevelWriter::AddNode(const char* base, const char* kind, Data::Table fields
 }
 
 void LevelWriter::AddWave(char wave) {
-  const int more = std::min(m_Order.world / 6, 4);
+  const int more = m_Order.world / 6;
   const double lean = Place(-0.6, 0.6);
   const Opponent* small = Choose(EnemyType::SMALL);
   if (!small) return;
@@ -146,7 +147,7 @@ void LevelWriter::AddStreams(const Opponent& ship, int count) {
   const std::string way = std::string("Stream") + style.ways[size_t(Pick(style.ways.size()))];
   for (double side = Pick(2) ? 1 : -1; count > 0; --count, side = -side) {
     Data::Table fields = Spawner(ship.id, ship.name);
-    fields.emplace_back("m_Amount", 7 + std::min(m_Order.world / 6, 4));
+    fields.emplace_back("m_Amount", 7 + m_Order.world / 6);
     fields.emplace_back("m_Speed", style.speed);
     fields.emplace_back("m_SpawnRate", kRoom / style.speed);
     AddNode(way.c_str(), "OrbitSpawner", std::move(fields),

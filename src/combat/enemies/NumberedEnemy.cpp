@@ -4,7 +4,6 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Utilss.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -17,6 +16,7 @@ namespace {
 
 constexpr double kRoom = 2.4;     // units between two ships
 constexpr double kAsideSpeed = 2; // units a second
+constexpr double kAtEdge = 4.4;   // from the middle of the view
 
 }
 
@@ -118,8 +118,8 @@ void NumberedEnemy::OnMovePathRunning() {
     if (other->ID() >= ID() || other->GetSubType() != GetSubType() || other->IsDead()) continue;
     const Vec2 way = Position() - other->Position();
     if (way.Length() >= kRoom) continue;
-    const Vec2 aside = way.Length() > 0.1 ? way.Normalized() : Vec2{1, 0};
-    return SetPosition(Utilss::ClampCamera(Position() + aside * (kAsideSpeed * Time::Delta)));
+    const double middle = Camera::Position().x, x = Position().x + std::copysign(kAsideSpeed * Time::Delta, way.x);
+    return SetPosition({std::clamp(x, middle - kAtEdge, middle + kAtEdge), Position().y});
   }
   Enemy::OnMovePathRunning();
 }

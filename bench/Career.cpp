@@ -12,6 +12,8 @@
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "game/Campaign.h"
+#include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/MachinePart.h"
 
@@ -73,7 +75,7 @@ int EnemiesInView() {
 bool Fly(Campaign& game, int level) {
   if (!game.Play(level)) return false;
   Pilot pilot(game);
-  const int killed = Profile().GetTotalDestroyedEnemy();
+  const int killed = Profile().GetTotalDestroyedEnemy(), enemies = Hub().Level().m_MapGroup->GetTotalEnemy();
   const BigNumber gold = Profile().GetGold();
   double least = 100;
   int met = 0, quiet = 0;
@@ -94,11 +96,12 @@ bool Fly(Campaign& game, int level) {
   else
     Hub().Lose(0), game.Wait(5);
   std::printf(
-      "level %d with machines of %d, %d and %d: %s, %.0f s, %d of them quiet, %.1f enemies in view, %d kills, least "
+      "level %d with machines of %d, %d and %d: %s, %.0f s, %d of them quiet, %.1f enemies in view, %d kills of %d, "
+      "least "
       "health %.0f%%, %s gold\n",
       level, MachineLevel(PartType::MAIN), MachineLevel(PartType::SUB), MachineLevel(PartType::COREPOWER),
       isWon ? "won" : "LOST", seconds, quiet, met / std::max(seconds, 1.0), Profile().GetTotalDestroyedEnemy() - killed,
-      least, (Profile().GetGold() - gold).ToString2().c_str());
+      enemies, least, (Profile().GetGold() - gold).ToString2().c_str());
   std::fflush(stdout);
   return isWon;
 }

@@ -36,7 +36,7 @@ struct Flight {
   int kills, hits, drops, stacked;           // times that a ship has stood on another one
 };
 
-// Looks twice a second for two towers or ships that stay on each other.
+// Looks once a second for two towers or ships that stay on each other.
 class StackCount {
  public:
   int count = 0;
@@ -44,13 +44,13 @@ class StackCount {
     std::vector<IngameObject*> enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
     std::erase_if(enemies, [](IngameObject* enemy) {
       const EnemyType type = EnemyType(enemy->GetSubType());
-      return (type != EnemyType::TOWER && type != EnemyType::MEDIUM) || enemy->As<EnemyRocket>() ||
-             !Camera::Sees(enemy->Position());
+      return (type != EnemyType::TOWER && type != EnemyType::MEDIUM) || !enemy->As<Enemy>() ||
+             enemy->As<EnemyRocket>() || !Camera::Sees(enemy->Position());
     });
     std::set<std::pair<int, int>> pairs;
     for (const IngameObject* one : enemies)
       for (const IngameObject* other : enemies)
-        if (one->ID() < other->ID() && Vec2::Distance(one->Position(), other->Position()) < 0.5)
+        if (one->ID() < other->ID() && Vec2::Distance(one->Position(), other->Position()) < 0.25)
           pairs.emplace(one->ID(), other->ID());
     for (const auto& pair : pairs) count += m_Last.contains(pair);
     m_Last = std::move(pairs);
@@ -79,7 +79,7 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
       flight.emptySeconds = std::max(flight.emptySeconds, time - lastSeen);
       lastSeen = time;
     }
-    if (Time::Step % 30 == 0) stacks.Look();
+    if (Time::Step % 60 == 0) stacks.Look();
     if (ship.GetHP() < hp) ++flight.hits;
     hp = ship.GetHP();
     for (const auto& item : ItemManager::Instance()->GetActiveItems())

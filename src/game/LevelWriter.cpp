@@ -11,7 +11,8 @@ namespace {
 constexpr int kFirstWithOwnShips = 3, kOwnShips = 600, kEndOfOwn = 800;
 constexpr const char* kShipModels[] = {"Enemy101", "Enemy102", "Enemy104"};
 
-// What a wave asks for beyond the beat of its world, or tough ships would gather. Who is faster meets the next one sooner.
+// What a wave asks for beyond the beat of its world, or tough ships would gather. Who is faster meets the next one
+// sooner.
 constexpr double SecondsToBeat(char wave) {
   switch (wave) {
     case 'p':
@@ -132,7 +133,7 @@ void LevelWriter::AddWave(char wave) {
     case 'r': return AddRocks(8 + more, 1.3);
     case 'R': return AddRocks(14 + 2 * more, 1.5);
     case 't': return AddOnce(EnemyType::TOWER, {{-3.2 + lean, 0}, {3.2 + lean, Place(0, 2)}});
-    case 'T': return AddOnce(EnemyType::TOWER, {{-4, 0}, {4, 2}, {-4, 4}});
+    case 'T': return AddOnce(EnemyType::TOWER, {{-4, 0}, {4, 1.2}, {-1.8, 2.4}});
     case 'm': return AddOnce(EnemyType::MEDIUM, {{Place(-2, 2), 0}});
     case 'M': return AddOnce(EnemyType::MEDIUM, {{-3.2 + lean, 0}, {3.2 + lean, Place(0, 2)}});
     case 'h': return AddOnce(EnemyType::MEDIUM, {{-3.2, 0}, {3.2, 0}, {lean, 2.5}});
@@ -176,8 +177,7 @@ void LevelWriter::AddRow(const Opponent& ship) {
   constexpr double kRows[][5] = {
       {1.6, 0.8, 0, 0.8, 1.6}, {0, 0.8, 1.6, 0.8, 0}, {0, 0.6, 1.2, 1.8, 2.4}, {0, 1, 0, 1, 0}, {0, 0, 0, 0, 0}};
   const double slant = Place(-2, 2);
-  for (int column = 0; column < 5; ++column)
-    AddFile(ship, {1.8 * (column - 2), kRows[Style().row][column]}, slant, 2);
+  for (int column = 0; column < 5; ++column) AddFile(ship, {1.8 * (column - 2), kRows[Style().row][column]}, slant, 2);
 }
 
 void LevelWriter::AddWall(const Opponent& ship) {

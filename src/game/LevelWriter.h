@@ -11,13 +11,12 @@ enum class EnemyType;
 
 // Writes what a player meets on the way up, from a plan that has a letter for each wave:
 //   s a stream of small ships   p one from either side   f a falling row   w a wall with a gap   k files at both edges
-//   r rocks   R a storm of them   t towers   T towers at one side and the other
+//   r rocks   R a storm of them   t towers   T three of them
 //   m a medium ship   M two   h three   B the boss   . a breath and then a booster
 // A + lets the next wave come at the same time. How its ships fly is the world's style.
 class LevelWriter {
  public:
   struct Order {
-    std::string name;      // for the log
     int world = 1;         // whose enemies come
     int level = 1;         // theirs
     bool isFitted = false; // they are as strong as those of the world that the player has reached

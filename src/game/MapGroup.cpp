@@ -33,10 +33,10 @@ struct Bonus {
 };
 constexpr Bonus kBonuses[] = {{0, 0}, {12, 2}, {20, 4}};
 
-constexpr double kDetector = 14;    // its upper edge, above the middle of the view
-constexpr double kPatience = 0.05;  // seconds of an empty sky
-constexpr double kTimeToEnter = 1;  // that the next ones get before more are called
-constexpr double kHidden = 0.8;     // so far above the view a tower can't be seen
+constexpr double kDetector = 14;     // its upper edge, above the middle of the view
+constexpr double kPatience = 0.05;   // seconds of a clear sky
+constexpr double kTimeToEnter = 1.3; // that the next ones get before more are called
+constexpr double kHidden = 0.8;      // so far above the view a tower can't be seen
 
 }
 
@@ -105,16 +105,14 @@ void MapGroup::EachFrame() {
   eventEnemySpawnTime -= Time::Delta;
   const GameManager& hub = Hub();
   if (hub.IsPauseGame() || hub.IsPreLoseGame() || hub.IsWon() || Mode().isLedByRoom) return;
-  const Object* camera = Camera::Main();
-  const bool isEmpty = !IngameEntityManager::Instance()->GetNearestEnemyInside(camera, 0, 1, 0, 1);
-  m_EmptyTime = isEmpty ? m_EmptyTime + Time::Delta : 0;
+  m_EmptyTime = IngameEntityManager::Instance()->IsSkyClear() ? m_EmptyTime + Time::Delta : 0;
   if (m_EmptyTime < kPatience) return;
   m_EmptyTime = kPatience - kTimeToEnter;
   BringNext();
 }
 
-// All that is still to come moves down together, so that the lowest of it touches the detector. What doesn't fly by a way
-// begins right above the view.
+// All that is still to come moves down together, so that the lowest of it touches the detector. What doesn't fly by a
+// way begins right above the view.
 void MapGroup::BringNext() {
   const double detector = Camera::Position().y + kDetector, above = Camera::Size().y / 2 + kHidden - kDetector;
   double lowest = 1e9;

@@ -63,5 +63,5 @@ class MapGroup : public Component {
   int CountSpawnRocket = 0; // volleys so far, 5 at most; each makes the next one faster
   int totalSpawnedEventEnemy = 0;
   double eventEnemySpawnTime = 0; // until the next one may come
-  double m_EmptyTime = -3;        // for so long there is no enemy in view; the ship flies in first
+  double m_EmptyTime = -2.7;      // for so long the sky is clear; the ship flies in first
 };

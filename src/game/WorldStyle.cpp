@@ -9,8 +9,8 @@ using enum WorldStyle::Row;
 constexpr WorldStyle kStyles[] = {
     {"first flight", {"Loop", "Snake", "Ring"}, WEDGE, 5.5, 4, {"s", "f", "s+s", "t", "f+s", "m+s"}},
     {"wings", {"Side", "Dive", "Loop"}, WEDGE, 5.5, 4, {"f+s", "t", "m+f", "p", "t+s", "M+p"}},
-    {"siege", {"Column", "Snake", "Zig"}, LINE, 5, 4, {"t+s", "s+f", "t+f", "T", "m+s", "T+M"}},
-    {"hunters", {"Ring", "Hook", "Eight"}, TEETH, 6, 4.5, {"m", "s+s", "m+s", "f+t", "M", "M+p"}},
+    {"siege", {"Column", "Snake", "Zig"}, LINE, 5, 4, {"t+s", "s+f", "m+t", "T+s", "m+s", "T+M"}},
+    {"hunters", {"Ring", "Hook", "Eight"}, TEETH, 6, 4.5, {"m+s", "f+t", "M", "s+s", "m+p", "h"}},
     {"falling rocks", {"Zig", "Loop", "Wave"}, STAIRS, 5.5, 3.5, {"r", "s+f", "m+r", "r+s", "R", "R+M"}},
     {"walls", {"Dive", "Side", "Snake"}, LINE, 4.5, 4, {"w", "s+s", "m+w", "w+s", "t+w", "w+w+M"}},
     {"convoys", {"Train", "Column", "Hook"}, FORK, 4.5, 4.5, {"k", "s+f", "m+k", "t+k", "k+s", "M+k"}},
@@ -20,12 +20,12 @@ constexpr WorldStyle kStyles[] = {
     {"wolf packs", {"Hook", "Cross", "Dive"}, FORK, 6.5, 4.5, {"m+s", "f+f", "M", "s+p", "M+s", "h"}},
     {"crossroads", {"Train", "Cross", "Side"}, LINE, 6, 3.5, {"p", "s+f", "t+p", "p+s", "m+p", "M+p+f"}},
     {"avalanche", {"Zig", "Weave", "Zig"}, STAIRS, 6, 3.2, {"R", "f+s", "m+r", "R+s", "r+f", "R+R+M"}},
-    {"fortress", {"Side", "Snake", "Train"}, LINE, 5, 4, {"t+s", "w", "T+f", "t+k", "m+w", "T+w+M"}},
+    {"fortress", {"Side", "Snake", "Train"}, LINE, 5, 4, {"t+s", "w", "T+f", "t+k", "m+w", "w+M"}},
     {"carousel", {"Ring", "Eight", "Spiral"}, TEETH, 6, 3.5, {"s+s", "p", "t+s", "m+s", "p+s", "M+p"}},
     {"lancers", {"Cross", "Dive", "Column"}, WEDGE, 8, 3, {"f+f", "s", "m+f", "k+f", "f+s+f", "f+f+M"}},
     {"pincers", {"Hook", "Side", "Rise"}, FORK, 6, 3.5, {"p", "p+f", "t+p", "p+p", "m+p", "M+p+p"}},
-    {"patrols", {"Train", "Wave", "Loop"}, LINE, 5, 4, {"m+k", "s+f", "k+s", "M", "t+k", "M+k+s"}},
-    {"graveyard", {"Weave", "Snake", "Zig"}, STAIRS, 5, 3.5, {"r+t", "s+s", "T+r", "f+r", "m+r", "T+R+M"}},
+    {"patrols", {"Train", "Wave", "Loop"}, LINE, 5, 4, {"m+k", "s+f", "k+s", "t+k", "M", "M+k"}},
+    {"graveyard", {"Weave", "Snake", "Zig"}, STAIRS, 5, 3.5, {"r+t", "s+s", "T", "f+r", "m+r", "R+M"}},
     {"carriers", {"Spiral", "Dive", "Ring"}, WEDGE, 6.5, 4, {"m+s", "s+p", "m+p", "f+f", "M+s", "h+s"}},
     {"ladders", {"Zig", "Wave", "Weave"}, STAIRS, 6, 3.2, {"f+f", "s+f", "t+f", "f+f+f", "m+f", "M+f+f"}},
     {"hornets' nests", {"Spiral", "Rise", "Eight"}, TEETH, 7.5, 3.2, {"t+s", "p", "T+s", "s+s+s", "m+p", "T+p+M"}},
@@ -50,4 +50,6 @@ constexpr WorldStyle kStyles[] = {
 
 }
 
-const WorldStyle& WorldStyle::Of(int world) { return kStyles[size_t(std::clamp(world, 1, int(std::size(kStyles)))) - 1]; }
+const WorldStyle& WorldStyle::Of(int world) {
+  return kStyles[size_t(std::clamp(world, 1, int(std::size(kStyles)))) - 1];
+}

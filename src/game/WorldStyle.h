@@ -8,10 +8,10 @@ struct WorldStyle {
   enum Row { WEDGE, FORK, STAIRS, TEETH, LINE };
 
   const char* name;
-  std::array<const char*, 3> ways; // of its streams: Stream… in spawners.json
-  Row row;                         // how a falling row stands
-  double speed;                    // of its small ships
-  double beat;                     // seconds between two waves
+  std::array<const char*, 3> ways;   // of its streams: Stream… in spawners.json
+  Row row;                           // how a falling row stands
+  double speed;                      // of its small ships
+  double beat;                       // seconds between two waves
   std::array<const char*, 6> groups; // by rising demand; LevelWriter.h explains the letters
 
   static const WorldStyle& Of(int world);

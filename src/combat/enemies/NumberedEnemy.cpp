@@ -118,8 +118,8 @@ void NumberedEnemy::OnMovePathRunning() {
     if (other->ID() >= ID() || other->GetSubType() != GetSubType() || other->IsDead()) continue;
     const Vec2 way = Position() - other->Position();
     if (way.Length() >= kRoom) continue;
-    const double middle = Camera::Position().x, x = Position().x + std::copysign(kAsideSpeed * Time::Delta, way.x);
-    return SetPosition({std::clamp(x, middle - kAtEdge, middle + kAtEdge), Position().y});
+    const double x = Position().x + std::copysign(kAsideSpeed * Time::Delta, way.x);
+    if (std::abs(x - Camera::Position().x) < kAtEdge) return SetPosition({x, Position().y});
   }
   Enemy::OnMovePathRunning();
 }

@@ -15,7 +15,7 @@ constexpr WorldStyle kStyles[] = {
     {"walls", {"Dive", "Side", "Snake"}, LINE, 4.5, 4, {"w", "s+s", "m+w", "w+s", "t+w", "w+w+M"}},
     {"convoys", {"Train", "Column", "Hook"}, FORK, 4.5, 4.5, {"k", "s+f", "m+k", "t+k", "k+s", "M+k"}},
     {"ambushes", {"Rise", "Wave", "Cross"}, WEDGE, 6, 3.5, {"p", "s+f", "t+p", "p+s", "m+p", "p+p+M"}},
-    {"swarms", {"Eight", "Spiral", "Ring"}, TEETH, 7, 3, {"s+s", "p", "m+s", "s+s+s", "f+p", "p+s+M"}},
+    {"swarms", {"Eight", "Spiral", "Ring"}, TEETH, 7, 3, {"s+s", "p", "m+s", "s+s+s", "f+p", "s+M"}},
     {"the narrow pass", {"Column", "Weave", "Snake"}, WEDGE, 5, 4, {"T", "s+s", "T+s", "r+s", "m+f", "T+M"}},
     {"wolf packs", {"Hook", "Cross", "Dive"}, FORK, 6.5, 4.5, {"m+s", "f+f", "M", "s+p", "M+s", "h"}},
     {"crossroads", {"Train", "Cross", "Side"}, LINE, 6, 3.5, {"p", "s+f", "t+p", "p+s", "m+p", "M+p+f"}},

@@ -83,7 +83,7 @@ void Calendar::Collect() {
     }
 }
 
-// The next machine of each kind, for gems.
+// The next machine of each kind, for gems, or for gold that lies about.
 void Calendar::Buy() {
   const ::GameData& data = GameManager::GameData();
   PlayerProfile& profile = Profile();
@@ -92,8 +92,10 @@ void Calendar::Buy() {
       if (profile.IsUnlockMachine(id, type)) continue;
       const UnlockCondition* price = data.GetUnlockCondition(id, type);
       if (!price || price->requiredType != 0) continue;
-      if (profile.GetGem() < price->gemValue || !profile.IsEnoughStar(price->starValue)) break;
-      profile.ConsumeDiamond(price->gemValue);
+      const BigNumber gold = price->goldValue;
+      const bool hasGems = profile.GetGem() >= price->gemValue, hasGold = profile.IsEnoughGold(gold * 3);
+      if ((!hasGems && !hasGold) || !profile.IsEnoughStar(price->starValue)) break;
+      hasGold ? void(profile.ConsumeGold(gold)) : void(profile.ConsumeDiamond(price->gemValue));
       profile.UnlockMachine(id, type);
     }
 }

@@ -1,6 +1,7 @@
 // A new player's way through the first levels: a careful pilot who spends all gold on the machine that is behind, and
-// plays a quarter of an hour a day. Behind level 200 come the harder difficulties: CAREER_LEVELS=600 is all of the road.
-// CAREER_LEVELS=40 goes further, CAREER_SEED=2 is another player. CAREER_FROM=31 begins there, with machines that fit.
+// plays a quarter of an hour a day. Behind level 200 come the harder difficulties: CAREER_LEVELS=600 is all of the
+// road. CAREER_LEVELS=40 goes further, CAREER_SEED=2 is another player. CAREER_FROM=31 begins there, with machines that
+// fit.
 
 #include <cstdio>
 #include <cstdlib>

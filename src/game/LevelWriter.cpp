@@ -60,7 +60,7 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
 }
 
 void LevelWriter::Add(const char* plan) {
-  const double patience = std::clamp(1.4 - 0.02 * m_Order.world, 0.6, 1.0); // later worlds have less of it
+  const double patience = 0.95 - 0.01 * m_Order.world; // later worlds have less of it
   double needed = 0;
   for (const char* wave = plan; *wave; ++wave) {
     if (*wave == '+') continue;

@@ -2,6 +2,7 @@
 // are asked for; LevelWriter.h explains the letters.
 
 #include "data/GameData.h"
+#include "engine/Log.h"
 #include "engine/Template.h"
 #include "game/GameManager.h"
 #include "game/LevelWriter.h"
@@ -12,24 +13,34 @@ namespace {
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr int kHeadStart = 2; // levels between the advised ship and its enemies
-constexpr const char* kPlans[] = {"s+sf*+ss.t+sfm+s*+sf.r+sfs+*s+sM+sfs", "*+sst+s.f+ssm+sfr+s*+s.ft+ss+sM+sfs+s",
-                                  "f+ss*+s.m+sfs+t*+sr+s.t+ssf*+s+sM+sfs", "r+sf*+st+s.s+sm+sff+*s.t+sr+s*+sM+sfs+s",
-                                  "s+sf*+s.t+ss*+sm+s.f+ss+sB"};
+constexpr int kGroups = 13, kGroupsBeforeBoss = 6, kFirstGroups = 3;
 // From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
 // would, so it has fewer.
-constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36;
-constexpr const char* kPlanWithLaunchers = "rs*+s.st.s+m.sf+*.st.r+s*+s.M+fs";
+constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36, kGroupsWithLaunchers = 10;
+
+// Each level of a world adds a group to those that it is known for, and ends with the hardest of them. The last one
+// needs its strength for the boss.
+void AddGroups(LevelWriter& writer, const WorldStyle& style, int place, int count) {
+  const int known = kFirstGroups + (place < kLevelsOfWorld - 1 ? place : 1);
+  for (int i = 0; i < count; ++i) {
+    if (i % 5 == 3) writer.Add(".");
+    writer.Add(style.groups[size_t(i < count - 1 ? i % known : known - 1)]);
+  }
+}
 
 // The enemies are a little behind a ship that is just good enough for the level, so that it gets through with wingmen
 // and core left as they were.
 Data CampaignLevel(int number) {
   const LevelCondition* advised = GameManager::GameData().GetLevelCondition(number);
-  const bool hasLaunchers = number >= kFirstWithLaunchers && number % kLevelsOfWorld == 4;
-  LevelWriter writer({.name = "Level " + std::to_string(number),
-                      .world = (number - 1) / kLevelsOfWorld + 1,
+  const int world = (number - 1) / kLevelsOfWorld + 1, place = (number - 1) % kLevelsOfWorld;
+  const bool hasLaunchers = number >= kFirstWithLaunchers && place == 3, hasBoss = place == kLevelsOfWorld - 1;
+  const WorldStyle& style = WorldStyle::Of(world);
+  Log::Debug("Level " + std::to_string(number) + " is of the kind \"" + style.name + "\"");
+  LevelWriter writer({.world = world,
                       .level = std::max(advised ? advised->mainShipLevel - kHeadStart : 1, 1),
                       .chance = unsigned(number) * 7919});
-  writer.Add(hasLaunchers ? kPlanWithLaunchers : kPlans[(number - 1) % kLevelsOfWorld]);
+  AddGroups(writer, style, place, hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups);
+  if (hasBoss) writer.Add(".sB");
   writer.AddEnd();
   return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", kRocketPeriod}}},
                      {"children", writer.Take()}};
@@ -38,14 +49,11 @@ Data CampaignLevel(int number) {
 // The endless waves of a world, which the spawner places one above the other, and the bosses between them.
 
 constexpr int kWorlds = 20, kBossWaves = 21;
-constexpr const char* kWaves[] = {"s+sf", "f*+s", "ss+t", "r+ss", "sm+s", "*+sf+s"};
+constexpr const char* kWaves[] = {"s+sf", "fp", "ss+t", "r+ss", "sm+s", "k+sf+s"};
 constexpr double kAboveLast = 4, kAboveView = 12;
 
 Data WaveOf(int world, int number, const char* plan, double start) {
-  LevelWriter writer({.name = "Wave " + std::to_string(number) + " of world " + std::to_string(world),
-                      .world = world,
-                      .chance = unsigned(world * 100 + number) * 7919,
-                      .start = start});
+  LevelWriter writer({.world = world, .chance = unsigned(world * 100 + number) * 7919, .start = start});
   writer.Add(plan);
   return Data::Table{{"EndlessWave", Data::Table{{"waveID", world * 10 + number}, {"worldMapID", world}}},
                      {"children", writer.Take()}};
@@ -56,22 +64,22 @@ Data BossWave(int world) { return WaveOf(world, 0, "B", kAboveView); }
 // The seasons' levels, whose enemies fit the player, and the bosses behind them. Those of the weekly event are longer
 // from level to level, and have their boss at the end.
 
-constexpr const char* kSeasonPlans[] = {"s+sf.s+st+s*", "f+s*.t+ss+m",  "ss+r.f+sf+sm", "*+sf.ss+M",
-                                        "t+ss.r+sf+s*", "s+ss.f+fm+s",  "r+*s.t+sf+ss", "m+ss.*+sf+t",
-                                        "sf+s.r+sM+s",  "s*+t.ss+f+ss", "f+f*.sm+s+st"};
+constexpr const char* kSeasonPlans[] = {"s+sf.s+st+sf", "f+sp.t+ss+m",  "ss+r.f+sf+sm", "k+sf.ss+M",
+                                        "t+ss.r+sf+sp", "s+ss.f+fm+s",  "r+ws.t+sf+ss", "m+ss.p+sf+t",
+                                        "sf+s.r+sM+s",  "sk+t.ss+f+ss", "f+fp.sm+s+st"};
 
-LevelWriter::Order SeasonOrder(const char* name, int number, int world) {
-  return {.name = name + std::to_string(number), .world = world, .isFitted = true, .chance = unsigned(number) * 104729};
+LevelWriter::Order SeasonOrder(int number, int world) {
+  return {.world = world, .isFitted = true, .chance = unsigned(number) * 104729};
 }
 
 Data SeasonLevel(int number) {
-  LevelWriter writer(SeasonOrder("Season level ", number, 1 + number * 7 % kWorlds));
+  LevelWriter writer(SeasonOrder(number, 1 + number * 7 % kWorlds));
   writer.Add(kSeasonPlans[number - 1]);
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", writer.Take()}};
 }
 
 Data WeeklyLevel(int number) {
-  LevelWriter writer(SeasonOrder("Weekly level ", number, 2 * number));
+  LevelWriter writer(SeasonOrder(number, 2 * number));
   for (int part = 0; part < 1 + number / 3; ++part) writer.Add(kSeasonPlans[number + part - 1]);
   writer.Add(".B");
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", writer.Take()}};
@@ -105,7 +113,7 @@ constexpr BossFamily kBosses[] = {{"Christmas/Boss/Boss", 4, "BossNoel", 4, 5},
                                   {"BossMode/BossMini/BossMini", 40, "BossMini", 1, 1, false, 'M'}};
 
 Data BossOf(const BossFamily& family, int number) {
-  LevelWriter::Order order = SeasonOrder(family.name, number, family.firstWorld + (number - 1) * family.step);
+  LevelWriter::Order order = SeasonOrder(number, family.firstWorld + (number - 1) * family.step);
   order.start = 0;
   order.isFitted = family.isFitted;
   LevelWriter writer(std::move(order));

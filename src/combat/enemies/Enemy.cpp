@@ -7,6 +7,7 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
+#include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
 #include "core/Utilss.h"
@@ -146,7 +147,7 @@ void Enemy::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info)
     const Vec2 place = Position();
     Character::OnHit(damage, hitPos, info);
     if (IsGoodToDamageDrop()) Hub().DropPartItem(place);
-    if (m_Image && !IsDeactive()) m_Image->Flash();
+    if (m_Image && !IsDeactive() && m_Image->Flash()) SoundManager::EnemyHit(place);
     if (m_Hull && !IsDeactive()) m_Hull->SetHealth(GetCurrentHpPercentage());
   }
   const bool isFrail = m_EnemyType == EnemyType::SMALL || m_EnemyType == EnemyType::ALIEN;

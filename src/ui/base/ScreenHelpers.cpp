@@ -95,7 +95,7 @@ void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay) {
   const auto arrive = [coin, counter] {
     SpriteManager::DespawnPool(coin.Get());
     if (!counter) return;
-    counter->SetLocalScale(1.4);
+    counter->SetLocalScale(1.25);
     ScaleTo(counter.Get(), Vec2::One(), 0.2).With(Ease::OUT).Real();
   };
   Change(coin.Get(), 0, 1, 0.45, fly).Delay(delay).Real().OnEnd(arrive);

@@ -157,7 +157,9 @@ void Enemy::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info)
 void Enemy::UpdateImage() {
   Character::UpdateImage();
   if (!m_Hull && m_Image) m_Hull = m_Image->Get<EnemyHull>();
-  if (m_Hull) m_Hull->Show();
+  if (!m_Hull) return;
+  m_Hull->Show();
+  m_HpBarOffset = m_Hull->Top() + 0.1;
 }
 
 void Enemy::OnHit(const BigNumber& damage) { OnHit(damage, Position(), ""); }

@@ -12,7 +12,8 @@ class Sprite;
 class EnemyHull : public Component {
  public:
   FIELDS(Component, m_Wings, m_Rotor, m_Smoke)
-  void Show(); // whole again, with what its sprite shows
+  void Show();                                          // whole again, with what its sprite shows
+  double Top() const { return m_Body.Size().y * 0.42; } // without the margin of its picture
   void Open() { m_OpenFor = 0.8; }
   void SetHealth(double percent);
   void EachFrame() override;

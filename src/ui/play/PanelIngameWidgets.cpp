@@ -3,6 +3,7 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "combat/player/SatellitePart.h"
+#include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
@@ -100,6 +101,10 @@ Routine UIIngameBooster::Blink(Ref<Animator> tile) {
   tile->SetTrigger("Blink");
   for (double elapsed = Time::Delta; elapsed < 1.5 && tile->IsActive(); elapsed += Time::Delta) co_await EndOfFrame();
   tile->SetTrigger("FadeOut");
+}
+
+void UIIngameMainShipUltimate::Setup(int id) {
+  if (const Picture satellite = SpriteManager::GetSatelliteSprite(id)) m_ImageSkill->SetPicture(satellite);
 }
 
 void UIIngameMainShipUltimate::SetCurrentState(SatelliteState state) {

@@ -302,6 +302,24 @@ TEST_F(EnemyTest, AnEnemyWhosePictureIsMissingCanBeSeen) {
   enemy->Destroy();
 }
 
+// Its wings are pictures of their own: they open for a shot, and one breaks off near the end.
+TEST_F(EnemyTest, AHurtShipLosesAWingUntilItComesBack) {
+  Enemy* enemy = SpawnInView("Enemy107");
+  const auto wings = [&enemy] {
+    std::string names;
+    for (const Sprite* sprite : enemy->GetObject()->GetAllInChildren<Sprite>(false))
+      if (sprite->Image.Name().find(".wing") != std::string::npos) names += sprite->Image.Name() + " ";
+    return names;
+  };
+  EXPECT_EQ(wings(), "medium_107.wing medium_107.wing2 ");
+  enemy->OnHit(enemy->GetHP() * 0.7);
+  EXPECT_EQ(wings().size(), wings().find(' ') + 1) << "one is left: " << wings();
+  enemy->Execute();
+  stage->Steps(2);
+  enemy = SpawnInView("Enemy107");
+  EXPECT_EQ(wings(), "medium_107.wing medium_107.wing2 ");
+}
+
 TEST_F(EnemyTest, AnAlienKeepsItsPlaceUntilItIsSent) {
   auto* alien = Stage::Spawn("Enemy401", {2, 12})->As<EnemyAlien>();
   int shots = 0;

@@ -78,6 +78,9 @@ void OpenHangar();
 void GiveReward(const ItemPackage& reward, PACK_SOURCE source, Vec2 from);
 void FlyReward(const ItemPackage& reward, Vec2 from); // one that is given already
 
+// A coin on its way to a counter, which gives a start when it arrives.
+void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay = 0);
+
 // "Your reward": what the player has just been given. It closes by itself.
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed = {});
 

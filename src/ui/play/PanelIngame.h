@@ -98,6 +98,7 @@ class PanelIngame : public UICanvas {
   void DangerEnds() { m_HPProgressbarDOTWEEN->Play("Safe"); }
   void HidePowerCoreTutorial() { ActivePowerCoreTutorial(false); }
   void Spend(SuperPreBoosterType type);
+  void RunOn();
   void ShowBossWarning(double seconds);
   void ShowEnd(const Ref<Animator>& banner);
 

@@ -68,9 +68,9 @@ class Socket::Line : public std::enable_shared_from_this<Socket::Line> {
   virtual void Write() = 0;
   virtual void Close() = 0;
 
-  // Ends with the line's last event, whatever went wrong.
-  asio::awaitable<void> Live() {
-    const auto self = shared_from_this();
+  // Ends with the line's last event, whatever went wrong. It begins later than it is called, and keeps the line till
+  // then.
+  asio::awaitable<void> Live([[maybe_unused]] std::shared_ptr<Line> self) {
     try {
       co_await Run();
     } catch (const std::exception&) {}
@@ -180,7 +180,7 @@ Socket::Socket(Options options, std::function<void(const SocketEvent&)> onEvent)
   m_Line->options = std::move(options);
   m_Line->onEvent = std::move(onEvent);
   if (IsSafeAddress(m_Line->options.url))
-    asio::post(Context(), [line = m_Line] { asio::co_spawn(Context(), line->Live(), asio::detached); });
+    asio::post(Context(), [line = m_Line] { asio::co_spawn(Context(), line->Live(line), asio::detached); });
   else
     m_Line->Tell({SocketEvent::Kind::CLOSED});
 }

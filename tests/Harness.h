@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -20,6 +21,7 @@ class Harness {
     uint64_t seed = 1;
     bool isNewPlayer = true; // else the saves of the run before are there
     bool startsGame = true;  // else only the engine runs, for a scene of the test's own
+    double pace = 0;         // at most so many times as fast as the clock on the wall; 0 is without limit
   };
 
   Harness() : Harness(Options()) {}
@@ -53,5 +55,7 @@ class Harness {
 
  private:
   void Open(DateTime now);
+  void KeepPace();
   Options m_Options;
+  std::chrono::steady_clock::time_point m_NextStep;
 };

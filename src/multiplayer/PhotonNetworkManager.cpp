@@ -79,6 +79,7 @@ void PhotonNetworkManager::CreateRoomAfterJoinRandomFailed(int maxPlayer, const 
   Log::Info("Create game with info :" + properties.Write());
   Rooms().Create({.maxPlayers = maxPlayer,
                   .secondsToRejoin = isArena ? kFriendSeconds : kWhileThereIsPlace,
+                  .isShared = true,
                   .properties = properties});
 }
 

@@ -67,6 +67,18 @@ local function enter(room, user, rights)
   return {room, tonumber(number), id, redis.call('HGETALL', 'room:' .. room), redis.call('HGETALL', 'members:' .. room)}
 end
 
+-- A room with a free place in which all of this stands, names and values by turns.
+local function find(lobby, wish)
+  for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. lobby)) do
+    local fits = true
+    for i = 1, #wish, 2 do fits = fits and redis.call('HGET', 'room:' .. room, wish[i]) == wish[i + 1] end
+    if fits then
+      local has, here = has_place(room)
+      if has and here > 0 then return room end
+    end
+  end
+end
+
 -- `how` is 'lost', 'left' (free to return if the room allows it) or 'out'.
 local function leave(room, user, how)
   local own = redis.call('HGET', 'members:' .. room, user)
@@ -100,11 +112,13 @@ end
 Script Step(const char* body) { return {std::string(Feeds::kPost) + kSteps + body}; }
 
 Script g_Create = Step(R"(
-local room, user, rights, lobby = ARGV[1], ARGV[2], ARGV[3], ARGV[4]
+local room, user, rights, lobby, is_shared = ARGV[1], ARGV[2], ARGV[3], ARGV[4], ARGV[5] == '1'
 if redis.call('EXISTS', 'room:' .. room) == 1 then
   return redis.call('HEXISTS', 'members:' .. room, user) == 1 and enter(room, user, rights) or 'taken'
 end
-redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 5))
+local same = is_shared and find(lobby, {unpack(ARGV, 6)}) -- opened since he has looked
+if same then return enter(same, user, rights) end
+redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 6))
 show(room)
 return enter(room, user, rights))");
 
@@ -121,16 +135,8 @@ if redis.call('HEXISTS', 'members:' .. ARGV[1], ARGV[2]) == 0 then return 'gone'
 return enter(ARGV[1], ARGV[2], ARGV[3]))");
 
 Script g_JoinRandom = Step(R"(
-local lobby, user, rights, most = ARGV[1], ARGV[2], ARGV[3], ARGV[4]
-for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. lobby)) do
-  local fits = most == '0' or redis.call('HGET', 'room:' .. room, 'max') == most
-  for i = 5, #ARGV, 2 do fits = fits and redis.call('HGET', 'room:' .. room, ARGV[i]) == ARGV[i + 1] end
-  if fits then
-    local has, here = has_place(room)
-    if has and here > 0 then return enter(room, user, rights) end
-  end
-end
-return 'none')");
+local room = find(ARGV[1], {unpack(ARGV, 4)})
+return room and enter(room, ARGV[2], ARGV[3]) or 'none')");
 
 Script g_Leave = Step("leave(ARGV[1], ARGV[2], ARGV[3])");
 
@@ -276,7 +282,8 @@ Task<Data> Rooms::Enter(Player& player, const std::string& room, Script& script,
 }
 
 Task<Data> Rooms::Create(Player& player, const Data& options) {
-  std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player), NameIn(options["lobby"])};
+  std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player), NameIn(options["lobby"]),
+                                     options["shared"].Flag() ? "1" : "0"};
   for (const char* number : {"max", "keep", "listed"}) {
     arguments.push_back(number);
     arguments.push_back(std::to_string(std::clamp(options[number].Int(), -1, 3600)));
@@ -295,8 +302,8 @@ Task<Data> Rooms::Join(Player& player, const Data& wish) {
 }
 
 Task<Data> Rooms::JoinRandom(Player& player, const Data& wish) {
-  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player),
-                                     std::to_string(wish["max"].Int())};
+  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player)};
+  if (wish["max"].Int()) arguments.insert(arguments.end(), {"max", std::to_string(wish["max"].Int())});
   AddProperties(arguments, 0, wish["properties"]);
   co_return co_await Enter(player, "", g_JoinRandom, std::move(arguments));
 }

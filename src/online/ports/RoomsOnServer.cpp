@@ -67,6 +67,7 @@ class RoomsOnServer : public RoomsPort {
                       {"max", options.maxPlayers},
                       {"keep", options.secondsToRejoin},
                       {"listed", int(options.isListed)},
+                      {"shared", options.isShared},
                       {"shown", ToData(options.listedProperties)},
                       {"properties", options.properties}},
           RoomEvent::Kind::CREATE_FAILED);

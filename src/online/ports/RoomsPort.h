@@ -21,6 +21,7 @@ struct RoomOptions {
   int maxPlayers = 0;      // 0 is any number
   int secondsToRejoin = 0; // how long the place of a lost member is kept; -1: he may return while there is one
   bool isListed = true;    // searches and lobbies find it
+  bool isShared = false;   // joins one just like it, should another player have opened it in the same moment
   std::string lobby;       // empty is the default one
   Data properties;
   std::vector<std::string> listedProperties;

@@ -47,7 +47,7 @@ void PopupMapDetails::StartMode(PlayMode chosen) {
   if (mode.livesAtPlay > 0) Profile().ConsumeLife(mode.livesAtPlay);
   SoundManager::PlayButtonClick(GetObject()->Position());
   IsPlay = true;
-  mode.isLifeSeen ? FlyLife(mode.scene) : GoTo(mode.scene);
+  mode.isLifeSeen && IsActive() ? FlyLife(mode.scene) : GoTo(mode.scene); // a duel starts from its lobby
 }
 
 void PopupMapDetails::FlyLife(std::string scene) {

@@ -61,6 +61,7 @@ void ChatGui::EachFrame() {
 void ChatGui::ConnectChat(bool isOtherPlayer) {
   MessageParrent->Clear();
   InviteBossTabParent->Clear();
+  for (auto& [id, conversation] : FriendsMessageTabDictionary) conversation.list->Clear(); // all of it comes again
   m_Status.clear();
   while (isOtherPlayer && !FriendsMessageTabDictionary.empty())
     CloseChatTab(FriendsMessageTabDictionary.begin()->first);
@@ -95,11 +96,12 @@ void ChatGui::PostNewMessage(const PlayerMessageData& pmd) {
   if (pmd.Invitation()) InviteBossTabParent->Add(pmd);
 }
 
-void ChatGui::OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd) {
+void ChatGui::OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd, bool isOld) {
   if (pmd.IsWithdrawal()) return UpdatePVPStatus(pmd.Invitation()->roomCode);
   const bool isFirst = !FriendsMessageTabDictionary.contains(partner), isMine = partner != pmd.fbid;
   Conversation& conversation = Converse(partner);
   conversation.list->Add(pmd);
+  if (isOld) return;
   Profile().IncreaseMessageByID(partner);
   if (!isMine) Profile().UpdateLastMessage(partner, pmd.plrMessage);
   if (isFirst && !TextInput::IsTyping()) SelectChatTarget(partner);

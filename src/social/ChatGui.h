@@ -39,7 +39,7 @@ class ChatGui : public Component {
   void OnDisconnected();
   void OnStatusUpdate(const std::string& id, int status);
   void PostNewMessage(const PlayerMessageData& pmd);
-  void OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd);
+  void OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd, bool isOld);
 
   void Forget(const std::string& sender);
   void SelectChatTarget(const std::string& id); // "global", "friend", "invite" or a friend's id

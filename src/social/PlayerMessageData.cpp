@@ -16,6 +16,7 @@ std::optional<PlayerMessageData> PlayerMessageData::Read(const std::string& cont
   if (!Data::Parse(content, data) || !FromData(data, message) || message.fbid != sender) return std::nullopt;
   message.plrMessage = OneLine(message.plrMessage, kLongestText);
   message.plrName = OneLine(message.plrName);
+  if (message.up) message.up->pName = OneLine(message.up->pName);
   return message;
 }
 

@@ -13,7 +13,7 @@
 
 OnlineGame::OnlineGame(const std::string& server, int levelsPassed) {
   SetFetcher({});
-  Settings::SetInt("PopupDroneFeature", 1);
+  for (const char* seen : {"PopupDroneFeature", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 1);
   Settings::SetText("server", server);
   EXPECT_TRUE(OpenMenu(levelsPassed));
   Settings::SetInt("CreatePvPName", 2);

@@ -1,11 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "Harness.h"
+#include "OnlineGame.h"
 #include "OnlineSide.h"
 #include "OtherPlayer.h"
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
-#include "engine/Files.h"
 #include "engine/Object.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -58,8 +57,8 @@ struct Mate {
         steps = 0;
         rooms->SetMyProperties(Data::Table{{"stageState", int(StageState::InProgress)}, {"ready", false}});
       }
-    if (stage == 0 || ++steps % 60 == 0) return;
-    if (steps % 60 == 1) rooms->Send(int(RoomEventCode::SHIP_MOVED), Data::List{steps % 900, 250 + 100 * keys}, false);
+    if (stage == 0) return;
+    if (++steps % 60 == 0) rooms->Send(int(RoomEventCode::SHIP_MOVED), Data::List{steps % 900, 250 + 100 * keys}, false);
     if (steps != kStage) return;
     Publish(("key_" + std::to_string(stage)).c_str(), stage <= keys);
     rooms->SetMyProperties(Data::Table{{"stageState", int(StageState::Prepare)}, {"ready", true}});
@@ -74,10 +73,6 @@ struct Mate {
 class CoopTest : public testing::Test {
  protected:
   CoopTest() {
-    SetFetcher({});
-    Settings::SetInt("PopupDroneFeature", 1);
-    Settings::SetText("server", here);
-    EXPECT_TRUE(game.OpenMenu(60));
     Profile().m_FacebookID = "id-Ada";
     Profile().m_pvp_name = "Ada";
     Profile().AddCoopTicket(1);
@@ -130,7 +125,7 @@ class CoopTest : public testing::Test {
 
   OnlineSide side;
   std::string here = side.StartServer();
-  Harness game;
+  OnlineGame game{here, 60};
   Mate bo{side, here, "Bo"}, cleo{side, here, "Cleo"};
   std::vector<Mate*> mates{&bo, &cleo};
 };

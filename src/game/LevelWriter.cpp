@@ -2,7 +2,6 @@
 
 #include "combat/bosses/Boss.h"
 #include "data/GameData.h"
-#include "engine/Log.h"
 #include "engine/Template.h"
 #include "game/GameManager.h"
 
@@ -15,15 +14,12 @@ constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "
                                     "StreamZig",  "StreamEight", "StreamHook", "StreamWave"};
 constexpr size_t kFirstStreams = 5; // all that the first worlds know
 
-// From this world on each has small ships and a boss's armour of its own: rows of the catalogue that share the
-// templates of the first ones.
+// From this world on each has small ships of its own: rows of the catalogue that share the templates of the first ones.
 constexpr int kFirstBoss = 500; // before the first world's
-constexpr int kFirstWithOwnShips = 3, kOwnShips = 600, kOwnBosses = 800, kEndOfOwn = 900;
+constexpr int kFirstWithOwnShips = 3, kOwnShips = 600, kEndOfOwn = 800;
 constexpr const char* kShipModels[] = {"Enemy101", "Enemy102", "Enemy104"};
-constexpr const char* kBossModels[] = {"Boss1", "Boss1Fans", "Boss1Spirals", "Boss1Rain"};
 
 std::string ModelOf(int id, bool isBoss) {
-  if (id >= kOwnBosses) return kBossModels[id % std::size(kBossModels)];
   if (id >= kOwnShips) return kShipModels[id % std::size(kShipModels)];
   return isBoss ? "Boss" + std::to_string(id - kFirstBoss) : "Enemy" + std::to_string(id);
 }
@@ -45,7 +41,6 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
     for (int id = 101; id < kEndOfOwn; ++id) {
       const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(id);
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
-      if (id >= kOwnBosses && Templates::Exists("Boss" + std::to_string(row->world))) continue;
       const std::string name = ModelOf(id, row->GetEnemyType() == EnemyType::BOSS);
       if (!Templates::Exists(name)) continue;
       const bool isAlone = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
@@ -93,10 +88,7 @@ const LevelWriter::Opponent* LevelWriter::Choose(EnemyType type) {
   for (const Opponent& opponent : Opponents())
     if (opponent.type == type && opponent.world >= earliest && opponent.world <= latest) fitting.push_back(&opponent);
   if (fitting.empty()) return nullptr;
-  const Opponent* chosen = fitting[Pick(fitting.size())];
-  if (const std::string own = "Boss" + std::to_string(m_Order.world); type == EnemyType::BOSS && chosen->name != own)
-    Log::Debug(m_Order.name + ": " + chosen->name + " stands in for " + own);
-  return chosen;
+  return fitting[Pick(fitting.size())];
 }
 
 // What every spawner says.

@@ -24,6 +24,7 @@ void WheelBoss::OnGunFallen(int gun) {
 
 void WheelBoss::RotateBody(double angle, int opens) {
   if (!BodyTransform) return m_Schedule.Open(opens);
+  ChangeStage();
   const double from = BodyTransform->LocalAngle(), way = std::remainder(angle - from, 360);
   TurnTo(BodyTransform.Get(), from + way, std::abs(way) / 70).OnEnd([this, opens] { m_Schedule.Open(opens); });
 }

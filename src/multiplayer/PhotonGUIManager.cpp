@@ -216,9 +216,8 @@ void PhotonGUIManager::LoadPvpInfo() {
   const std::vector<PVPModeConfig> stakes = StakesFor(profile.m_IndexLevelPass);
   for (size_t i = 0; i < std::min(stakes.size(), m_Stakes.size()); ++i) {
     const auto& [mode, amount, isActive, ranges] = stakes[i];
-    m_Stakes[i]->Setup(stakes[i], [this, mode, amount] {
-      SetBettingInformation(amount, mode, m_Opponents->Chosen == 1 ? 4 : 2);
-    });
+    m_Stakes[i]->Setup(stakes[i],
+                       [this, mode, amount] { SetBettingInformation(amount, mode, m_Opponents->Chosen == 1 ? 4 : 2); });
     m_FriendStakes[i]->Setup(stakes[i],
                              [this, mode, amount] { CreateFriendRoom(amount, mode, Trimmed(m_CreateName->Value)); });
   }

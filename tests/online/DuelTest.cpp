@@ -93,9 +93,17 @@ class DuelTest : public testing::Test {
     if (players == 4) game.Tap("Three");
     if (!game.Tap(button) || !IsInRoom()) return false;
     for (Opponent* opponent : opponents) {
-      opponent->Publish({{"ready", true}, {"pvp_life", 1}, {"shipHP", 80}, {"match_point", 30}, {"shipType", 3},
-                         {"ship3baseLevel", 2}, {"shipLevel", 4}, {"tinyShipType", 2}, {"isSuper", true},
-                         {"droneType", 3}, {"pvp_name", "Bo"}});
+      opponent->Publish({{"ready", true},
+                         {"pvp_life", 1},
+                         {"shipHP", 80},
+                         {"match_point", 30},
+                         {"shipType", 3},
+                         {"ship3baseLevel", 2},
+                         {"shipLevel", 4},
+                         {"tinyShipType", 2},
+                         {"isSuper", true},
+                         {"droneType", 3},
+                         {"pvp_name", "Bo"}});
       if (!opponent->Meet(players)) return false;
     }
     return OnlineSide::WaitFor([] {

@@ -320,6 +320,14 @@ TEST_F(DuelTest, AnArenaRunIsPaidAndPaysOnce) {
   game.Tap("ButtonPay");
   EXPECT_TRUE(run->isRegistered);
   EXPECT_EQ(gems(), paid - 150);
+
+  run->win = 12;
+  Lobby()->SwitchMode();
+  ASSERT_TRUE(game.Tap("BTN_Retire"));
+  game.Wait(0.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::MESSAGE)) << "who has won them all isn't asked";
+  EXPECT_FALSE(run->isRegistered);
+  EXPECT_GE(gems(), paid - 150 + 500);
 }
 
 TEST_F(DuelTest, AnArenaMatchIsLostUntilItIsWon) {

@@ -7,6 +7,7 @@
 #include "engine/Object.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
@@ -28,6 +29,7 @@ constexpr int kLastWorld = 20, kLastFirstWorld = 4, kFirstLaterWorld = 5;
 constexpr int kHarder = 5; // levels
 constexpr size_t kWavesOfMap = 3;
 constexpr double kGap = 3;
+constexpr double kLongestWait = 45; // seconds that the others may take to load
 
 }
 
@@ -59,13 +61,14 @@ void EndlessPvPSpawner::FirstFrame() {
 
 void EndlessPvPSpawner::EachFrame() {
   if (!gameStated && !AllGetReady()) return;
+  if (!IsReceiverFirstWave && PhotonNetworkManager::IsMaster()) SendNewWavesToOther(); // whoever is it by now
   if (IsReceiverFirstWave && IsMapDone()) PrepareNextWave();
 }
 
 bool EndlessPvPSpawner::AllGetReady() {
   if (isAllOpponentsDisconnected) return false;
   const std::vector<RoomMember> members = PhotonNetworkManager::ActiveMembers();
-  if (std::ranges::all_of(members, &RoomMember::isLocal)) {
+  if (std::ranges::all_of(members, &RoomMember::isLocal) || (m_Waited += Time::RealDelta) > kLongestWait) {
     EndWithoutOpponent();
     return false;
   }
@@ -74,7 +77,6 @@ bool EndlessPvPSpawner::AllGetReady() {
   if (waitingForReady) waitingForReady->SetActive(false);
   gameStated = true;
   if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance()) referee->ShowAlert();
-  if (PhotonNetworkManager::IsMaster()) SendNewWavesToOther();
   return true;
 }
 

@@ -42,5 +42,6 @@ class EndlessPvPSpawner : public WaveDriver {
   PVPPlayerSpawner m_PVPPlayerSpawner;
   Ref<Object> waitingForReady;
   bool gameStated = false, IsReceiverFirstWave = false, isAllOpponentsDisconnected = false;
+  double m_Waited = 0;
   int m_Level = 5; // of all enemies; it rises after each map in the last world
 };

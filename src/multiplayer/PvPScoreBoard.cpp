@@ -3,6 +3,8 @@
 #include "engine/Picture.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPanelShipInfo.h"
 #include "multiplayer/PhotonPlayerExtension.h"
@@ -23,6 +25,8 @@ void PvPPlayerScore::Show(const PhotonPlayerData& player, bool isLeading) {
   m_PlayerName->Set(player.pvp_name.empty() ? "Anonymous" : player.pvp_name);
   m_Points = player.match_point;
   m_Health = std::clamp(player.shipHP / 100.0, 0.0, 1.0);
+  if (player.fbId != "-1" && !player.fbId.empty() && !std::exchange(avatarLoarded, true))
+    Hub().GetProfilePictureById(player.fbId, AvatarImage);
   if (const Picture ship = PhotonPlayerExtension::MainShip(player))
     photonPanelShipInfo->UpdateWeapon(player.shipLevel, ship);
   if (const Picture ship = PhotonPlayerExtension::SubShip(player)) photonPanelShipInfo->UpdateSubWeapon(ship);
@@ -72,8 +76,7 @@ void PvPScoreBoard::EachFrame() {
   listPlayerScore[0]->Show(own, isLeading);
   for (size_t i = 0; i < m_Rivals.size(); ++i)
     listPlayerScore[i + 1]->Show(m_Rivals[i].record, !isLeading && &m_Rivals[i] == &*best);
-  OpponentScore->Fill +=
-      (OpponentShare(own.match_point, best->record.match_point) - OpponentScore->Fill) * 0.4;
+  OpponentScore->Fill += (OpponentShare(own.match_point, best->record.match_point) - OpponentScore->Fill) * 0.4;
 }
 
 void PvPScoreBoard::ShowTime(double seconds) {

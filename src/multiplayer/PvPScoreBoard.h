@@ -8,15 +8,16 @@ class PhotonPanelShipInfo;
 // One player of a duel, as all see him during the fight: name, points, health and ship.
 class PvPPlayerScore : public Component {
  public:
-  FIELDS(Component, m_ScoreText, m_PlayerName, m_HP, photonPanelShipInfo, WinnerMark, m_DeadMark)
+  FIELDS(Component, m_ScoreText, m_PlayerName, m_HP, AvatarImage, photonPanelShipInfo, WinnerMark, m_DeadMark)
   void Show(const PhotonPlayerData& player, bool isLeading);
   void EachFrame() override; // points and health run after what was told last
 
  private:
   Ref<Text> m_ScoreText, m_PlayerName;
-  Ref<Image> m_HP;
+  Ref<Image> m_HP, AvatarImage;
   Ref<PhotonPanelShipInfo> photonPanelShipInfo;
   Ref<Object> WinnerMark, m_DeadMark;
+  bool avatarLoarded = false;
   int m_Points = 0;
   double m_Health = 1, m_ShownPoints = 0;
 };

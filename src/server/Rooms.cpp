@@ -339,7 +339,8 @@ Task<> Rooms::Lose(std::shared_ptr<Player> player) {
 
 Task<Data> Rooms::Remove(Player& player, const Data& member) {
   if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
-  co_await m_Redis.Run(g_Remove, player.room, std::to_string(member.Whole()));
+  const std::string number = std::to_string(member.Whole());
+  co_await m_Redis.Run(g_Remove, player.room, number);
   co_return Data();
 }
 

@@ -16,9 +16,10 @@ class OnlineSide {
 
   void StartRedis();
   void StopRedis();
-  std::string StartServer(int port = 0); // gives its address
+  std::string StartServer(int port = 0, const std::vector<std::string>& options = {}); // gives its address
   void StopServer(const std::string& address);
   bool Run(const std::string& option); // one call of the server's program that ends by itself
+  bool Run(std::vector<std::string> command);
 
   // Another player's game in a program of its own: one test of this program, which learns the address from ServerOf.
   int StartGame(const std::string& test, const std::string& address);

@@ -125,6 +125,33 @@ TEST_F(ServerTest, WhoSearchInTheSameMomentMeet) {
   EXPECT_TRUE(OnlineSide::WaitFor([&] { return ada.rooms->Members().size() == 2; }));
 }
 
+// One of them sits at the server's own machine, the other comes from outside.
+TEST_F(ServerTest, OthersComeInWithACertificate) {
+  const std::string certificate = side.Folder() + "/certificate", key = side.Folder() + "/key";
+  ASSERT_TRUE(side.Run({"openssl", "req", "-x509", "-newkey", "rsa:2048", "-nodes", "-days", "2", "-subj", "/CN=game",
+                        "-addext", "subjectAltName=IP:127.0.0.1", "-keyout", key, "-out", certificate}));
+  const std::string safe = side.StartServer(0, {"--certificate=" + certificate, "--key=" + key});
+  EXPECT_EQ(safe.substr(0, 8), "https://");
+  std::optional<ServerAnswer> answer;
+  const auto stranger = side.Device(safe);
+  stranger->Login({}, [&answer](const ServerAnswer& reply) { answer = reply; });
+  ASSERT_TRUE(OnlineSide::WaitFor([&answer] { return answer.has_value(); }));
+  EXPECT_FALSE(answer->isReached) << "nobody has vouched for it";
+
+  setenv("SSL_CERT_FILE", certificate.c_str(), true);
+  {
+    Guest ada(side, here), bo(side, safe);
+    for (Guest* guest : {&ada, &bo}) guest->Connect();
+    ada.rooms->Create({.name = "room", .maxPlayers = 2});
+    ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+    bo.rooms->Join("room");
+    ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
+    bo.rooms->Send(9, 7, false);
+    EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard == std::vector{7}; }));
+  }
+  unsetenv("SSL_CERT_FILE");
+}
+
 // While they talk, the server is killed, then Redis; and one of them is at another server.
 TEST_F(ServerTest, NothingIsLostWhenTheServersStartAgain) {
   const std::string there = side.StartServer();

@@ -183,6 +183,13 @@ void Harness::Back() {
   Steps(1);
 }
 
+std::string Harness::CutTexts(const Object& screen) {
+  std::string cut;
+  for (const Text* text : screen.GetAllInChildren<Text>(false))
+    if (text->IsActive() && text->IsCut()) cut += text->GetObject()->Parent()->Name() + ": " + text->Value + "\n";
+  return cut;
+}
+
 std::string Harness::Folder() {
   const char* chosen = std::getenv("PICTURES");
   return chosen ? chosen : std::filesystem::path(Files::Assets()).parent_path().string() + "/build/pictures";

@@ -11,6 +11,7 @@
 #include "ui/base/UIID.h"
 
 class Control;
+class Object;
 
 // The real game without a display, played as a finger would. Pictures go to build/pictures/.
 class Harness {
@@ -48,7 +49,8 @@ class Harness {
   void Release();
   void Back(); // the back key
 
-  static std::string Folder(); // of the pictures
+  static std::string CutTexts(const Object& screen); // those that don't fit where they stand
+  static std::string Folder();                       // of the pictures
   bool Picture(std::string_view name);
 
  private:

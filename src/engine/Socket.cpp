@@ -71,9 +71,9 @@ class Socket::Line : public std::enable_shared_from_this<Socket::Line> {
   virtual void Write() = 0;
   virtual void Close() = 0;
 
-  // Ends with the line's last event, whatever went wrong.
-  asio::awaitable<void> Live() {
-    const auto self = shared_from_this();
+  // Ends with the line's last event, whatever went wrong. It begins later than it is called, and keeps the line till
+  // then.
+  asio::awaitable<void> Live([[maybe_unused]] std::shared_ptr<Line> self) {
     try {
       co_await Run();
     } catch (const std::exception&) {}
@@ -201,7 +201,7 @@ Socket::Socket(Options options, std::function<void(const SocketEvent&)> onEvent)
     asio::post(Context(), [line = m_Line] {
       std::erase_if(g_Lines, [](const auto& other) { return other.expired(); });
       g_Lines.push_back(line);
-      asio::co_spawn(Context(), line->Live(), asio::detached);
+      asio::co_spawn(Context(), line->Live(line), asio::detached);
     });
   else
     m_Line->Tell({SocketEvent::Kind::CLOSED});

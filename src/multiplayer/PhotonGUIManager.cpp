@@ -304,8 +304,8 @@ void PhotonGUIManager::Enter(RoomMode mode) {
   const bool isArena = Profile().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA;
   isArena ? modes->OnChangeToPVPArena() : modes->OnChangeToPvPMode();
   PhotonGUIManager* lobby = Shown();
-  if (!lobby || g_Wish == RoomMode::NONE || lobby->m_State == State::CONNECTING) return;
-  if (lobby->m_State >= State::SEARCHING) lobby->Leave();
+  if (!lobby || lobby->m_State == State::CONNECTING) return;
+  if (g_Wish != RoomMode::NONE && lobby->m_State >= State::SEARCHING) lobby->Leave();
   lobby->TakeWish();
 }
 

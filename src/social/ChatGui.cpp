@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "core/Format.h"
-#include "core/SoundManager.h"
 #include "engine/Input.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
@@ -45,6 +44,15 @@ void ChatGui::FirstFrame() {
   FillList(emojis, ItemEmoji, kEmojis, [](UIItemEmoji& emoji, int i) { emoji.Setup(i + 1); });
 }
 
+void ChatGui::Enabled() {
+  if (Chat().IsLoggedIn())
+    FriendRequestManager::Fetch([self = Ref<ChatGui>(this)](const std::vector<FriendRequest>& requests) {
+      if (!self) return;
+      self->m_HasRequests = !requests.empty();
+      self->ShowUnread();
+    });
+}
+
 void ChatGui::EachFrame() {
   if (std::exchange(m_HasNewFriends, false)) ShowFriends();
 }
@@ -53,6 +61,7 @@ void ChatGui::EachFrame() {
 void ChatGui::ConnectChat(bool isOtherPlayer) {
   MessageParrent->Clear();
   InviteBossTabParent->Clear();
+  for (auto& [id, conversation] : FriendsMessageTabDictionary) conversation.list->Clear(); // all of it comes again
   m_Status.clear();
   while (isOtherPlayer && !FriendsMessageTabDictionary.empty())
     CloseChatTab(FriendsMessageTabDictionary.begin()->first);
@@ -87,11 +96,12 @@ void ChatGui::PostNewMessage(const PlayerMessageData& pmd) {
   if (pmd.Invitation()) InviteBossTabParent->Add(pmd);
 }
 
-void ChatGui::OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd) {
+void ChatGui::OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd, bool isOld) {
   if (pmd.IsWithdrawal()) return UpdatePVPStatus(pmd.Invitation()->roomCode);
   const bool isFirst = !FriendsMessageTabDictionary.contains(partner), isMine = partner != pmd.fbid;
   Conversation& conversation = Converse(partner);
   conversation.list->Add(pmd);
+  if (isOld) return;
   Profile().IncreaseMessageByID(partner);
   if (!isMine) Profile().UpdateLastMessage(partner, pmd.plrMessage);
   if (isFirst && !TextInput::IsTyping()) SelectChatTarget(partner);
@@ -139,6 +149,7 @@ void ChatGui::SelectChatTarget(const std::string& id) {
   if (std::exchange(m_Target, id) != id) InputFieldChat->Value.clear(); // what was meant for one isn't sent to another
   Hub().isGlobalTab = !isFriend;
   if (isFriend) Hub().SetCurrentFriendTab(id);
+  if (id == "friend") m_HasRequests = false; // he sees them
   GlobalChatPanel->SetActive(id == "global");
   ChatFriendUIPanel->SetActive(id == "friend");
   InviteBossPanel->SetActive(id == "invite");
@@ -172,7 +183,7 @@ void ChatGui::ShowUnread() {
       row->second->ShowUnread(conversation.unread);
     all += conversation.unread;
   }
-  FriendNotice->SetActive(all > 0);
+  FriendNotice->SetActive(all > 0 || m_HasRequests);
 }
 
 void ChatGui::OnClickSend() {
@@ -204,25 +215,18 @@ void ChatGui::ClosePanels() {
   for (const Ref<Object>& panel : {PanelEmoji, PanelInvite, PanelStatus}) panel->SetActive(false);
 }
 
-void ChatGui::ActivePanelEmoji() {
-  const bool isOpen = PanelEmoji->IsSelfActive();
+void ChatGui::Toggle(const Ref<Object>& panel) {
+  const bool isOpen = panel->IsSelfActive();
   ClosePanels();
-  PanelEmoji->SetActive(!isOpen);
+  panel->SetActive(!isOpen);
 }
 
 void ChatGui::ActivePanelInvite() {
-  const bool isOpen = PanelInvite->IsSelfActive();
-  ClosePanels();
-  PanelInvite->SetActive(!isOpen);
+  Toggle(PanelInvite);
+  TxtInvitePrice->SetActive(Hub().isGlobalTab);
   const std::vector<PVPModeConfig> stakes = PhotonGUIManager::StakesFor(Profile().m_IndexLevelPass);
   for (size_t i = 0; i < std::min(stakes.size(), Requests.size()); ++i)
     Requests[i]->SetStake(stakes[i].bettingAmount, stakes[i].bettingMode == BettingMode::DIAMOND);
-}
-
-void ChatGui::ActivePanelStatus() {
-  const bool isOpen = PanelStatus->IsSelfActive();
-  ClosePanels();
-  PanelStatus->SetActive(!isOpen);
 }
 
 void ChatGui::SetStatus(int status) {
@@ -270,6 +274,7 @@ void UIFriendTab::Setup(const std::string& id) {
 
 void UIFriendTab::Show(bool isChosen, int unread) {
   Pointer->SetActive(isChosen);
+  ButtonCloseTab->SetActive(isChosen);
   GONewMsg->SetActive(unread > 0);
   TxtCount->Set(std::to_string(unread));
 }

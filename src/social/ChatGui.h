@@ -22,13 +22,14 @@ class ChatGui : public Component {
   FIELDS(Component, FBrequire, ConnectingLabel, Indicator, BtnRetry, ChatPanel, Views, UserIdText, TxtStatus,
          IconStatus, PanelStatus, MessageParrent, MessagePrivateParrent, InviteBossTabParent, GlobalChatPanel,
          ChatFriendUIPanel, ChatInputOutPutUIPanel, InviteBossPanel, InputBar, InputFieldChat, BtnSendPublish,
-         BtnSendPrivate, PanelEmoji, ItemEmoji, PanelInvite, Requests, ItemFriendTab, FriendUIItem, TxtNoFriends,
-         FriendNotice)
+         BtnSendPrivate, PanelEmoji, ItemEmoji, PanelInvite, TxtInvitePrice, Requests, ItemFriendTab, FriendUIItem,
+         TxtNoFriends, FriendNotice)
   HANDLERS(Component, SelectChatTarget, OnBackToFriendList, OnClickSend, OnEnterSend, ActivePanelEmoji,
            ActivePanelInvite, ActivePanelStatus, Reconnect, SetStatus)
 
   void Created() override;
   void FirstFrame() override;
+  void Enabled() override;
   void EachFrame() override;
   void Disabled() override { ClosePanels(); }
 
@@ -38,7 +39,7 @@ class ChatGui : public Component {
   void OnDisconnected();
   void OnStatusUpdate(const std::string& id, int status);
   void PostNewMessage(const PlayerMessageData& pmd);
-  void OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd);
+  void OnPrivateMessage(const std::string& partner, const PlayerMessageData& pmd, bool isOld);
 
   void Forget(const std::string& sender);
   void SelectChatTarget(const std::string& id); // "global", "friend", "invite" or a friend's id
@@ -47,9 +48,9 @@ class ChatGui : public Component {
   void OnClickSend();
   void OnEnterSend(); // the return key, or any other way out of the text
   void PostEmoji(int number);
-  void ActivePanelEmoji();
+  void ActivePanelEmoji() { Toggle(PanelEmoji); }
   void ActivePanelInvite();
-  void ActivePanelStatus();
+  void ActivePanelStatus() { Toggle(PanelStatus); }
   void Reconnect();
   void SetStatus(int status);
 
@@ -65,6 +66,7 @@ class ChatGui : public Component {
 
   void Show(State state);
   void ClosePanels();
+  void Toggle(const Ref<Object>& panel);
   void Send(const std::string& text, bool isEmoji);
   void ShowFriends();
   void ShowUnread();
@@ -73,8 +75,8 @@ class ChatGui : public Component {
   std::vector<ChatList*> Lists() const;
 
   Ref<Object> FBrequire, Indicator, BtnRetry, ChatPanel, PanelStatus, GlobalChatPanel, ChatFriendUIPanel,
-      ChatInputOutPutUIPanel, InviteBossPanel, InputBar, BtnSendPrivate, PanelEmoji, PanelInvite, TxtNoFriends,
-      FriendNotice;
+      ChatInputOutPutUIPanel, InviteBossPanel, InputBar, BtnSendPrivate, PanelEmoji, PanelInvite, TxtInvitePrice,
+      TxtNoFriends, FriendNotice;
   Ref<Text> ConnectingLabel, UserIdText, TxtStatus;
   Ref<UIPriceButton> BtnSendPublish;
   Ref<Image> IconStatus;
@@ -90,13 +92,13 @@ class ChatGui : public Component {
   std::map<std::string, Ref<UIItemFriend>> FriendsListUI;
   std::map<std::string, int> m_Status;
   std::string m_Target = "global";
-  bool m_HasNewFriends = false;
+  bool m_HasNewFriends = false, m_HasRequests = false;
 };
 
 // An open conversation among the others: its friend's face, and how many messages are unread.
 class UIFriendTab : public Component {
  public:
-  FIELDS(Component, Avatar, Pointer, GONewMsg, TxtCount)
+  FIELDS(Component, Avatar, Pointer, ButtonCloseTab, GONewMsg, TxtCount)
   HANDLERS(Component, Open, Close)
   void Setup(const std::string& id);
   void Show(bool isChosen, int unread);
@@ -106,7 +108,7 @@ class UIFriendTab : public Component {
  private:
   std::string fbid;
   Ref<Image> Avatar;
-  Ref<Object> Pointer, GONewMsg;
+  Ref<Object> Pointer, ButtonCloseTab, GONewMsg; // the first two on the chosen one
   Ref<Text> TxtCount;
 };
 

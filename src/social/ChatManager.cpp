@@ -92,8 +92,8 @@ void ChatManager::OnMessage(const ChatEvent& event) {
   ChatGui* screen = Hub().chatGui.Get();
   if (event.kind == ChatEvent::Kind::PRIVATE_MESSAGE) {
     // Strangers can't write to a player.
-    if (screen && (event.sender == ChatID || Profile().CheckFriendExist(event.sender)))
-      screen->OnPrivateMessage(event.channel, *message);
+    if (screen && Profile().CheckFriendExist(event.channel))
+      screen->OnPrivateMessage(event.channel, *message, event.isOld);
     return;
   }
   if (message->plrRequestCOOP && !message->IsWithdrawal()) Hub().listInviteBoss.push_back(*message);

@@ -1,6 +1,7 @@
 #include "social/Friends.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -31,7 +32,7 @@ std::string Preview(const std::string& text) {
 }
 
 void ShowStatus(const Ref<Image>& icon, const Ref<Text>& label, int status) {
-  if (status < 0 || status >= int(std::size(kLights))) status = 0;
+  if (status != 1 && !IsThere(status)) status = 0;
   icon->Tint = kLights[status];
   label->Set(GameText(kStatusTexts + status));
 }
@@ -58,11 +59,24 @@ void UIItemFriend::DelFriend() {
   });
 }
 
+void FriendRequestManager::Fetch(std::function<void(const std::vector<FriendRequest>&)> onFetched) {
+  QuillorDataController::Instance()->FetRequest([onFetched](const std::vector<FriendRequest>* requests) {
+    if (!requests) return onFetched({});
+    std::vector<FriendRequest> waiting;
+    for (const FriendRequest& request : *requests) {
+      if (Profile().CheckFriendBlocked(request.fId))
+        QuillorDataController::Instance()->DeleteRequest({}, request.reqId.value_or(""));
+      else if (!Profile().CheckFriendExist(request.fId))
+        waiting.push_back(request);
+    }
+    onFetched(waiting);
+  });
+}
+
 void FriendRequestManager::Enabled() {
-  QuillorDataController::Instance()->FetRequest(
-      [self = Ref<FriendRequestManager>(this)](const std::vector<FriendRequest>* requests) {
-        if (self && self->IsActive() && requests) self->Show(*requests);
-      });
+  Fetch([self = Ref<FriendRequestManager>(this), time = ++m_Times](const std::vector<FriendRequest>& requests) {
+    if (self && self->IsActive() && self->m_Times == time) self->Show(requests);
+  });
 }
 
 void FriendRequestManager::Disabled() { Show({}); }
@@ -70,21 +84,15 @@ void FriendRequestManager::Disabled() { Show({}); }
 void FriendRequestManager::Show(const std::vector<FriendRequest>& requests) {
   for (const Ref<UIItemFriendRequest>& row : std::exchange(m_Requests, {}))
     if (row) row->GetObject()->Destroy();
-  std::vector<FriendRequest> shown;
-  for (const FriendRequest& request : requests) {
-    if (Profile().CheckFriendBlocked(request.fId))
-      QuillorDataController::Instance()->DeleteRequest({}, request.reqId.value_or(""));
-    else if (!Profile().CheckFriendExist(request.fId))
-      shown.push_back(request);
-  }
-  FillList(m_Requests, m_Request, shown.size(),
-           [&shown](UIItemFriendRequest& row, int i) { row.Setup(shown[size_t(i)]); });
+  FillList(m_Requests, m_Request, requests.size(),
+           [&requests](UIItemFriendRequest& row, int i) { row.Setup(requests[size_t(i)]); });
 }
 
 void UIItemFriendRequest::Setup(const FriendRequest& frdReq) {
   m_Request = frdReq;
+  m_Request.fName = OneLine(frdReq.fName);
   Hub().chatManager->ShowAvatar(ImgAvatar, frdReq.fId);
-  TxtPlayerName->Set(frdReq.fName);
+  TxtPlayerName->Set(m_Request.fName);
 }
 
 void UIItemFriendRequest::DoAccept() {

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <functional>
+#include <vector>
+
 #include "engine/Controls.h"
 #include "online/QuillorClient.h"
 
 struct PlayerFriend;
 
-// Whether a player is there for others: 0 is offline, 1 invisible, and from 2 on he is somehow busy or not.
-inline bool IsThere(int status) { return status > 1; }
+// 0 is offline, 1 invisible, 2 online; up to 6 he is there, but somehow busy.
+inline bool IsThere(int status) { return status > 1 && status <= 6; }
 void ShowStatus(const Ref<Image>& icon, const Ref<Text>& label, int status);
 
 // A friend in the chat window. A tap opens the conversation.
@@ -32,6 +35,8 @@ class UIItemFriendRequest;
 class FriendRequestManager : public Component {
  public:
   FIELDS(Component, m_Request)
+  // Those that still wait for an answer.
+  static void Fetch(std::function<void(const std::vector<FriendRequest>&)> onFetched);
   void Enabled() override;
   void Disabled() override;
 
@@ -39,6 +44,7 @@ class FriendRequestManager : public Component {
   void Show(const std::vector<FriendRequest>& requests);
   Ref<UIItemFriendRequest> m_Request;
   std::vector<Ref<UIItemFriendRequest>> m_Requests;
+  int m_Times = 0; // that it was shown: only the last answer counts
 };
 
 class UIItemFriendRequest : public Component {

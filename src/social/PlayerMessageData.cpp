@@ -2,19 +2,11 @@
 
 #include <charconv>
 
-#include "engine/Crypto.h"
+#include "core/Format.h"
 
 namespace {
 
-constexpr size_t kLongestText = 300, kLongestName = 40;
-
-// A single line, however long and however many lines he sent.
-void Straighten(std::string& text, size_t longest) {
-  std::u32string letters = CodePoints(text).substr(0, longest);
-  std::ranges::replace_if(
-      letters, [](char32_t letter) { return letter < ' '; }, U' ');
-  text = Utf8(letters);
-}
+constexpr size_t kLongestText = 300;
 
 }
 
@@ -22,8 +14,8 @@ std::optional<PlayerMessageData> PlayerMessageData::Read(const std::string& cont
   Data data;
   PlayerMessageData message;
   if (!Data::Parse(content, data) || !FromData(data, message) || message.fbid != sender) return std::nullopt;
-  Straighten(message.plrMessage, kLongestText);
-  Straighten(message.plrName, kLongestName);
+  message.plrMessage = OneLine(message.plrMessage, kLongestText);
+  message.plrName = OneLine(message.plrName);
   return message;
 }
 

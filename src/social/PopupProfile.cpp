@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "core/Format.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
@@ -86,8 +87,8 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
   Txt_National->Set(FlagManager::Instance()->GetCountryNane(countryCode));
   Img_VIP->SetActive(player.vip > 0);
   Txt_VIP->Set(std::to_string(player.vip));
-  const std::u32string name = CodePoints(userName);
-  Txt_Name->Set(name.size() > kLongestName ? Utf8(name.substr(0, kLongestName)) + "..." : userName);
+  const std::u32string name = CodePoints(OneLine(userName));
+  Txt_Name->Set(Utf8(name.substr(0, kLongestName)) + (name.size() > kLongestName ? "..." : ""));
   for (const auto& [label, value] : {std::pair(&Txt_Level, player.lv),
                                      {&Txt_Medal, player.med},
                                      {&Txt_Star, player.star},

@@ -1,5 +1,6 @@
 #include "social/RankingRows.h"
 
+#include "core/Format.h"
 #include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -34,7 +35,7 @@ void RankingRow::Show(const std::string& rank, const std::string& id, const std:
   const size_t place = rank == "1" ? 0 : rank == "2" ? 1 : rank == "3" ? 2 : 3;
   constexpr const char* kSuffixes[] = {"ST", "ND", "RD", "TH"};
   RankNo->Set(rank + kSuffixes[place]);
-  PlayerName->Set(name);
+  PlayerName->Set(OneLine(name));
   Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(country));
   if (place < backgrounds.size()) Background->SetPicture(backgrounds[place]);
   if (const size_t icon = std::min<size_t>(place, 2); icon < iconRankBackgrounds.size())

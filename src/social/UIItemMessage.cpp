@@ -11,7 +11,6 @@
 #include "multiplayer/MatchRecords.h"
 #include "online/AnalyticsManager.h"
 #include "online/QuillorDataController.h"
-#include "profile/PlayMode.h"
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "social/ChatGui.h"
@@ -61,8 +60,8 @@ void UIItemMessage::Setup(const PlayerMessageData& pmd) {
   const bool isEmoji = pmd.type == CommandInviteType::NORMAL_EMOJI && Picture::Exists(emoji);
   ImgEmoji->SetActive(isEmoji);
   if (isEmoji) ImgEmoji->SetPicture(Picture(emoji));
-  TxtMessage->SetActive(!isEmoji && int(pmd.type) < int(CommandInviteType::INVITE_PVP));
-  TxtMessage->Set(pmd.plrMessage);
+  TxtMessage->SetActive(!isEmoji && !pmd.Invitation());
+  TxtMessage->Set(pmd.type < CommandInviteType::INVITE_PVP ? pmd.plrMessage : "");
   InviteRequestPanel->SetActive(pmd.Invitation());
   if (pmd.Invitation()) ShowInvitation();
   SetupFriend();
@@ -167,6 +166,7 @@ void ChatList::Drop(const std::string& sender) {
     if (isHis) row->GetObject()->Destroy();
     return isHis;
   });
+  m_TextNothing->SetActive(m_Rows.empty());
 }
 
 void ChatList::Clear() {

@@ -9,8 +9,8 @@
 // templates are "MessageRow" and "OwnMessageRow".
 class UIItemMessage : public Component {
  public:
-  FIELDS(Component, ImgAvatar, TxtPlayerName, TxtMessage, TxtTime, ImgEmoji, BtnAddFriend, BtnBlock, InviteRequestPanel, txtKind,
-         txtLevel, txtCmbPower, txtAmount, imgCurrency, BtnJoin)
+  FIELDS(Component, ImgAvatar, TxtPlayerName, TxtMessage, TxtTime, ImgEmoji, BtnAddFriend, BtnBlock, InviteRequestPanel,
+         txtKind, txtLevel, txtCmbPower, txtAmount, imgCurrency, BtnJoin)
   HANDLERS(Component, ShowFriend, AddFriend, Block, GoInvite)
 
   void Setup(const PlayerMessageData& pmd);

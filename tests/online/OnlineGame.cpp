@@ -13,7 +13,7 @@
 
 OnlineGame::OnlineGame(const std::string& server, int levelsPassed) {
   SetFetcher({});
-  Settings::SetInt("PopupDroneFeature", 1);
+  for (const char* seen : {"PopupDroneFeature", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 1);
   Settings::SetText("server", server);
   EXPECT_TRUE(OpenMenu(levelsPassed));
   Settings::SetInt("CreatePvPName", 2);
@@ -34,6 +34,7 @@ void OnlineGame::Login(const std::string& name) {
   Type("InputPassword", "secret");
   Tap("ButtonLogin");
   EXPECT_TRUE(Sees("InputFieldChat")) << "the chat follows the account";
+  Wait(1);
 }
 
 void OnlineGame::Type(std::string_view input, const std::string& text) {

@@ -92,6 +92,15 @@ TEST_F(ChatTest, TwoPlayersTalkAndMakeFriends) {
   EXPECT_TRUE(game.Reads("from a friend"));
   EXPECT_FALSE(game.Reads("from a stranger", 0.1));
   game.Picture("chat-friend");
+
+  game.Restart();
+  EXPECT_TRUE(game.OpenMenu(60));
+  game.Wait(1);
+  game.OpenChat();
+  EXPECT_TRUE(game.Sees("TabFriends"));
+  game.Tap("TabFriends");
+  EXPECT_TRUE(game.Tap("FriendUIItem"));
+  EXPECT_TRUE(game.Reads("from a friend")) << "conversations outlive the game";
 }
 
 TEST_F(ChatTest, InvitationsLeadIntoOneRoom) {

@@ -15,19 +15,18 @@ class ChatOnServer : public ChatPort {
   }
   ~ChatOnServer() override { m_Link->Remove(m_Guest); }
 
-  // The server knows by his login who the player is, and lets only those with an account in. The device remembers up to
-  // where he has got his letters, so that he gets those that were written while he was away.
+  // The server knows by his login who the player is, and lets only those with an account in. It sends all the letters
+  // that it keeps, and the device remembers up to where he has had them.
   void Connect(const std::string& userID, std::function<void(const ChatEvent&)> onEvent) override {
     m_On = std::move(onEvent);
     m_Memory = userID.empty() ? "" : "letters_" + userID;
-    m_Letters = std::strtoll(Settings::GetText(m_Memory).c_str(), nullptr, 10);
-    m_Link->Ask("chat", m_Letters ? Data(m_Letters) : Data(),
-                [this, guest = std::weak_ptr(m_Guest)](const ServerAnswer& answer) {
-                  if (guest.expired()) return;
-                  m_Guest->isOnline = bool(answer);
-                  if (answer && !m_Letters) Remember(answer.value.Whole());
-                  Tell({answer ? ChatEvent::Kind::CONNECTED : ChatEvent::Kind::DISCONNECTED});
-                });
+    m_Letters = m_Old = std::strtoll(Settings::GetText(m_Memory).c_str(), nullptr, 10);
+    m_Link->Ask("chat", 0, [this, guest = std::weak_ptr(m_Guest)](const ServerAnswer& answer) {
+      if (guest.expired()) return;
+      m_Guest->isOnline = bool(answer);
+      if (answer && !m_Old) Remember(m_Old = answer.value.Whole());
+      Tell({answer ? ChatEvent::Kind::CONNECTED : ChatEvent::Kind::DISCONNECTED});
+    });
   }
   void Disconnect() override {
     if (std::exchange(m_Guest->isOnline, false)) m_Link->Ask("quiet", {});
@@ -85,7 +84,11 @@ class ChatOnServer : public ChatPort {
     } else if (kind == "letter") {
       Remember(moment);
       const bool isMine = sender == m_Link->PlayerID();
-      Tell({ChatEvent::Kind::PRIVATE_MESSAGE, isMine ? place : sender, sender, event[3].Text()});
+      Tell({.kind = ChatEvent::Kind::PRIVATE_MESSAGE,
+            .channel = isMine ? place : sender,
+            .sender = sender,
+            .content = event[3].Text(),
+            .isOld = moment <= m_Old});
     } else if (kind == "chat") {
       const auto channel = m_Channels.find(place);
       if (channel == m_Channels.end()) return true;
@@ -101,6 +104,7 @@ class ChatOnServer : public ChatPort {
   std::shared_ptr<ServerLink::Guest> m_Guest = std::make_shared<ServerLink::Guest>();
   std::function<void(const ChatEvent&)> m_On;
   int64_t m_Letters = 0;                     // the last one's moment
+  int64_t m_Old = 0;                         // what it was when the player came
   std::string m_Memory;                      // the setting that keeps it
   std::map<std::string, int64_t> m_Channels; // and the moments of their last messages
   int m_Status = 0;

@@ -1,6 +1,6 @@
-// Each boss, several times, against a careful pilot in a ship that is a match for it: how long the fight lasts, what the
-// ship takes, and the longest while in which nothing happens. build/bosses keeps its moments. BOSSES="25 BossMini24"
-// fights these only, and BOSSES=others those that no world ends with.
+// Each boss, several times, against a careful pilot in a ship that is a match for it: how long the fight lasts, what
+// the ship takes, and the longest while in which nothing happens. build/bosses keeps its moments.
+// BOSSES="25 BossMini24" fights these only, and BOSSES=others those that no world ends with.
 
 #include <cstdio>
 #include <cstdlib>
@@ -115,7 +115,8 @@ std::vector<std::string> Names() {
   const std::string wanted = std::getenv("BOSSES") ? std::getenv("BOSSES") : "";
   if (wanted == "others") {
     for (const std::string& name : BossNames())
-      if (name.find_first_not_of("0123456789", 4) != name.npos) names.push_back(name);
+      if (name.find_first_not_of("0123456789", 4) != name.npos && name != "Boss7_Gun5") // which ends the fight of 7
+        names.push_back(name);
   } else if (wanted.empty()) {
     for (int world = 1; world <= 40; ++world) names.push_back(std::to_string(world));
   }

@@ -37,6 +37,22 @@ void Darken(bool isDark) {
   if (EnviromentController* sky = Hub().GetEnviromentController()) sky->Darken(isDark);
 }
 
+// In a ring around the wreck.
+void ThrowEmbers(MainPart& wreck) {
+  constexpr int kEmbers = 10;
+  constexpr double kSpeed = 4;
+  const Vec2 from = wreck.Position();
+  const double turn = RandomFloat(0, 360);
+  Hub().PutEffect(from, 2);
+  for (int i = 0; i < kEmbers; ++i) {
+    Bullet* ember = Bullet::Take("Bullet_1", from);
+    if (!ember) return;
+    ember->InitBullet(wreck.GetDamage(), kSpeed, kSpeed, kSpeed, 0, 0, BulletType::STRAIGHT, IngameType::MAIN_FIGHTER,
+                      "bullet_18", 0, 0, 0);
+    ember->FireTowardTarget(from + Vec2::FromAngle(turn + 360.0 / kEmbers * i));
+  }
+}
+
 }
 
 void Boss::Created() {
@@ -56,7 +72,12 @@ void Boss::Init() {
 }
 
 void Boss::Deactive() {
-  Darken(false);
+  const auto isOther = [this](const IngameObject* enemy) {
+    const Boss* boss = enemy->Get<Boss>();
+    return boss && boss != this;
+  };
+  if (std::ranges::none_of(IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY), isOther))
+    Darken(false);
   Reset();
   GetObject()->Destroy();
 }
@@ -94,10 +115,8 @@ void Boss::ChangeStage(int bursts) {
   Start(BurstWrecks(bursts));
 }
 
-// A ring of embers from each of the last two that have fallen.
+// Two of them at a time.
 Routine Boss::BurstWrecks(int times) {
-  constexpr int kEmbers = 10;
-  constexpr double kSpeed = 4;
   for (int i = 0; i < times; ++i) {
     co_await Yielders::InFight(i == 0 ? 1.2 : 2);
     std::vector<MainPart*> wrecks;
@@ -105,17 +124,7 @@ Routine Boss::BurstWrecks(int times) {
       if (gun && gun->IsDead()) wrecks.push_back(gun.Get());
     Utilss::Shuffle(wrecks);
     if (wrecks.size() > 2) wrecks.resize(2);
-    for (MainPart* wreck : wrecks) {
-      Hub().PutEffect(wreck->Position(), 2);
-      const double turn = RandomFloat(0, 360);
-      for (int ember = 0; ember < kEmbers; ++ember) {
-        Bullet* shot = Bullet::Take("Bullet_1", wreck->Position());
-        if (!shot) break;
-        shot->InitBullet(wreck->GetDamage(), kSpeed, kSpeed, kSpeed, 0, 0, BulletType::STRAIGHT,
-                         ::IngameType::MAIN_FIGHTER, "bullet_18", 0, 0, 0);
-        shot->FireTowardTarget(wreck->Position() + Vec2::FromAngle(turn + 360.0 / kEmbers * ember));
-      }
-    }
+    for (MainPart* wreck : wrecks) ThrowEmbers(*wreck);
   }
 }
 
@@ -207,17 +216,20 @@ void Boss::OnDying() {
 // Who has beaten it isn't shot down by what is still in the air.
 void Boss::ClearShots() {
   std::vector<Bullet*> shots;
-  for (Object* root : Scene::Roots()) std::ranges::copy(root->GetAllInChildren<Bullet>(), std::back_inserter(shots));
+  for (Object* root : Scene::Roots())
+    if (root->IsActive()) std::ranges::copy(root->GetAllInChildren<Bullet>(false), std::back_inserter(shots));
   for (Bullet* shot : shots) shot->DestroyByClearBullet();
 }
 
 void Boss::FlyApart() {
+  constexpr const char* kPieces[] = {"gun-wreck", "boss-half", "boss_2_barrier"};
   constexpr double kSeconds = 1.6;
   for (const Ref<Object>& place : m_ExplosionPositions) {
     Object* piece = Template("BossPiece").Make(place->Position());
     if (!piece) return;
-    const Vec2 way = (place->Position() - Position()) * RandomFloat(1, 3) + Vec2{RandomFloat(-2, 2), RandomFloat(-4, 1)};
-    piece->Get<Sprite>()->Image = Picture(std::array{"gun-wreck", "boss-half", "boss_2_barrier"}[size_t(RandomInt(0, 3))]);
+    const Vec2 aside{RandomFloat(-2, 2), RandomFloat(-4, 1)};
+    const Vec2 way = (place->Position() - Position()) * RandomFloat(1, 3) + aside;
+    piece->Get<Sprite>()->Image = Picture(kPieces[RandomInt(0, int(std::size(kPieces)))]);
     const double scale = RandomFloat(0.6, 1.4);
     piece->SetLocalScale(scale);
     MoveTo(piece, piece->Position() + way, kSeconds).With(Ease::OUT);
@@ -249,7 +261,7 @@ void Boss::OnDrop() {
 
 int RowOfBoss(std::string_view name) {
   constexpr std::pair<const char*, int> kFamilies[] = {
-      {"BossMini", 900}, {"Boss7_Gun", 147}, {"BossEvent", 950}, {"BossNoel", 960}, {"HalloweenBoss", 970}};
+      {"BossMini", 900}, {"BossEvent", 950}, {"BossNoel", 960}, {"HalloweenBoss", 970}, {"Boss7_Gun", 154 - 7}};
   const size_t digits = name.find_first_of("0123456789");
   const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
   if (name.starts_with("Enemy")) return number;

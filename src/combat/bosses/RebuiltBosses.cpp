@@ -28,7 +28,7 @@ class Boss2_New : public WheelBoss {
   void OnGunFallen(int gun) override {
     WheelBoss::OnGunFallen(gun);
     if (m_Schedule.Fallen() == 4) RotateBody(270, 2);
-    if (gun == 0) m_Spin = 30;
+    if (gun == 0) Spin(30);
   }
 };
 REGISTER(Boss2_New)

@@ -11,6 +11,11 @@ void WheelBoss::AttackBehavior() {
   BigBoss::AttackBehavior();
 }
 
+void WheelBoss::Spin(double speed) {
+  m_Spin = speed;
+  ChangeStage();
+}
+
 bool WheelBoss::AreGone(std::initializer_list<int> guns) const {
   return std::ranges::none_of(guns, [this](int gun) { return m_Schedule.IsStanding(gun); });
 }

@@ -34,7 +34,10 @@ void UIItemInRoom::UpdateUI() {
   if (!isThere) return;
   const PhotonPlayerData player = PhotonPlayerExtension::Of(members[size_t(Seat)]);
   const bool isFighting = player.stageState == int(StageState::InProgress);
-  if (Avatar && std::exchange(id, player.fbId) != player.fbId) Hub().chatManager->ShowAvatar(Avatar, id);
+  if (Avatar && std::exchange(id, player.fbId) != player.fbId) {
+    Avatar->SetPicture({}); // of the one before
+    Hub().chatManager->ShowAvatar(Avatar, id);
+  }
   PlayerName->Set(player.pvp_name);
   Key->SetActive(CoopMultiplayerManager::checkPlayerHasKey(Match()->stage, player));
   if (status) status->Set(GameText(isFighting ? 655 : 347));

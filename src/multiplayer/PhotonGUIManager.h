@@ -43,8 +43,8 @@ class PhotonGUIManager : public Component {
   FIELDS(Component, IsArenaMode, m_Connecting, m_Profile, m_Choice, m_ArenaCard, m_ArenaEntry, m_ArenaPay, m_ArenaReady,
          m_Search, m_ButtonLeave, m_Versus, m_Profit, m_Countdown, m_Opponents, m_Stakes, m_FriendStakes, m_CreateName,
          m_JoinName, m_Seats, m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState,
-         m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar,
-         m_ButtonRename, m_BetNotice, m_FindNotice, m_Info)
+         m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar, m_ButtonRename,
+         m_BetNotice, m_FindNotice, m_Info)
   HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, FindArena, ShowPopupRename,
            ShowRankingBoard, ShowInfo, HideInfo)
 
@@ -103,8 +103,8 @@ class PhotonGUIManager : public Component {
   std::vector<Ref<UIPvPSelectButton>> m_Stakes, m_FriendStakes;
   std::vector<Ref<PhotonPlayerUI>> m_Seats;
   Ref<TextInput> m_CreateName, m_JoinName;
-  Ref<Text> m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextWin, m_TextLose, m_TextStake,
-      m_TextCountdown;
+  Ref<Text> m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextWin, m_TextLose,
+      m_TextStake, m_TextCountdown;
   Ref<Image> m_RankIcon, m_RankBar;
   Ref<RadarController> m_Radar;
 

@@ -47,7 +47,10 @@ bool AllReady(const std::vector<RoomMember>& members) {
 void PhotonPlayerNewUI::ClosedSlot(const RoomMember& member, bool canBeRemoved) {
   const PhotonPlayerData player = PhotonPlayerExtension::Of(member);
   m_Member = member.number;
-  if (std::exchange(fbid, player.fbId) != player.fbId) Hub().chatManager->ShowAvatar(Avatar, fbid);
+  if (std::exchange(fbid, player.fbId) != player.fbId) {
+    Avatar->SetPicture({}); // of the one before
+    Hub().chatManager->ShowAvatar(Avatar, fbid);
+  }
   PanelWait->SetActive(false);
   PanelInfo->SetActive(true);
   PhotonPlayerUI::Show(&player);
@@ -92,7 +95,7 @@ void PhotonNetworkController::FirstFrame() {
   Network().Happened.Listen(this, &PhotonNetworkController::OnRoomEvent);
   RoomCode->Set(GameText(1558) + " " + mpmi->roomPass);
   BtnShowListFriend->SetActive(mpmi->isKey);
-  Own().ready = false;
+  ProfileManager::Instance()->InitialPhotonData(); // an earlier match may have left keys
   PrepareData();
   ConnectToMaster();
   Every(0.5, 0.5, [this] { SetPlayerConnectedUI(); });

@@ -10,7 +10,7 @@ class PhotonPanelShipInfo : public Component {
   void FirstFrame() override;
   void UpdateWeapon(int booster, const Picture& picture);
   void UpdateSubWeapon(const Picture& picture);
-  void OtherInformation(bool isSuper, int droneType); // 0 is none; a drone that this version doesn't know changes nothing
+  void OtherInformation(bool isSuper, int droneType); // 0 is none; an unknown one changes nothing
 
  private:
   Ref<Image> shipIcon, DroneEffect;

@@ -76,8 +76,7 @@ void PvPScoreBoard::EachFrame() {
   listPlayerScore[0]->Show(own, isLeading);
   for (size_t i = 0; i < m_Rivals.size(); ++i)
     listPlayerScore[i + 1]->Show(m_Rivals[i].record, !isLeading && &m_Rivals[i] == &*best);
-  OpponentScore->Fill +=
-      (OpponentShare(own.match_point, best->record.match_point) - OpponentScore->Fill) * 0.4;
+  OpponentScore->Fill += (OpponentShare(own.match_point, best->record.match_point) - OpponentScore->Fill) * 0.4;
 }
 
 void PvPScoreBoard::ShowTime(double seconds) {

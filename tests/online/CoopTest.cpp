@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "Harness.h"
+#include "OnlineGame.h"
 #include "OnlineSide.h"
 #include "OtherPlayer.h"
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
-#include "engine/Files.h"
 #include "engine/Object.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/CoopMultiplayerManager.h"
@@ -58,8 +58,9 @@ struct Mate {
         steps = 0;
         rooms->SetMyProperties(Data::Table{{"stageState", int(StageState::InProgress)}, {"ready", false}});
       }
-    if (stage == 0 || ++steps % 60 == 0) return;
-    if (steps % 60 == 1) rooms->Send(int(RoomEventCode::SHIP_MOVED), Data::List{steps % 900, 250 + 100 * keys}, false);
+    if (stage == 0) return;
+    if (++steps % 60 == 0)
+      rooms->Send(int(RoomEventCode::SHIP_MOVED), Data::List{steps % 900, 250 + 100 * keys}, false);
     if (steps != kStage) return;
     Publish(("key_" + std::to_string(stage)).c_str(), stage <= keys);
     rooms->SetMyProperties(Data::Table{{"stageState", int(StageState::Prepare)}, {"ready", true}});
@@ -74,10 +75,6 @@ struct Mate {
 class CoopTest : public testing::Test {
  protected:
   CoopTest() {
-    SetFetcher({});
-    Settings::SetInt("PopupDroneFeature", 1);
-    Settings::SetText("server", here);
-    EXPECT_TRUE(game.OpenMenu(60));
     Profile().m_FacebookID = "id-Ada";
     Profile().m_pvp_name = "Ada";
     Profile().AddCoopTicket(1);
@@ -108,6 +105,15 @@ class CoopTest : public testing::Test {
     return WaitFor([count] { return PhotonNetworkManager::ActiveMembers().size() == count; });
   }
 
+  // From the lobby, as soon as all three are ready.
+  void StartMatch() {
+    ASSERT_TRUE(HasMembers(3));
+    ASSERT_TRUE(WaitFor([] { return CoopMultiplayerManager::isAllReadyToNextStage(); }));
+    game.Wait(1);
+    game.Picture("coop-lobby-3");
+    ASSERT_TRUE(game.Tap("StartGame"));
+    ASSERT_TRUE(WaitFor([] { return Match() && IsWaiting(); }));
+  }
   // Opens the gate, and flies through the stage behind it, whose enemies fall as soon as they are there.
   void GoOn(int number) {
     ASSERT_TRUE(WaitFor([] { return CoopMultiplayerManager::isAllReadyToNextStage(); }));
@@ -130,7 +136,7 @@ class CoopTest : public testing::Test {
 
   OnlineSide side;
   std::string here = side.StartServer();
-  Harness game;
+  OnlineGame game{here, 60};
   Mate bo{side, here, "Bo"}, cleo{side, here, "Cleo"};
   std::vector<Mate*> mates{&bo, &cleo};
 };
@@ -148,11 +154,8 @@ TEST_F(CoopTest, ThreeBeatTheStagesTogether) {
   EXPECT_FALSE(game.Tap("StartGame", 0.5) && WaitFor([] { return Scene::Name() == "CoopMode"; }, 2))
       << "two are too few";
   cleo.Come();
-  ASSERT_TRUE(HasMembers(3));
-  game.Wait(1);
-  game.Picture("coop-lobby-3");
-  ASSERT_TRUE(game.Tap("StartGame"));
-  ASSERT_TRUE(WaitFor([] { return Match() && IsWaiting(); }));
+  StartMatch();
+  if (HasFatalFailure()) return;
   EXPECT_EQ(Hub().listCoop.size(), 3u);
   EXPECT_EQ(Profile().GetRemainingCoopTicket(), tickets - 1);
 
@@ -211,6 +214,23 @@ TEST_F(CoopTest, OneWhoVanishesHoldsNobodyUp) {
   game.Picture("coop-lost");
   ASSERT_TRUE(game.Tap("ButtonKeyControll"));
   ASSERT_TRUE(WaitFor([] { return Harness::IsOpen(UIID::POPUP_RESULT_COOP); }));
+}
+
+// The others have finished the stage. Half a minute later the fight goes on.
+TEST_F(CoopTest, APauseEndsWhenOthersWait) {
+  OpenLobby(true);
+  ASSERT_TRUE(HasMembers(1));
+  for (Mate* mate : mates) mate->Come();
+  StartMatch();
+  if (HasFatalFailure()) return;
+  ASSERT_TRUE(game.Tap("ButtonKeyControll"));
+  ASSERT_TRUE(WaitFor([] { return Match()->stage == 1 && !Hub().IsPauseGame(); }));
+  game.Wait(1);
+  ASSERT_TRUE(game.Tap("ButtonPause"));
+  ASSERT_TRUE(WaitFor([] { return Harness::IsOpen(UIID::PAUSE); }));
+  const double start = Time::RealNow;
+  EXPECT_TRUE(WaitFor([] { return !Hub().IsPauseGame(); }));
+  EXPECT_GT(Time::RealNow - start, 25);
 }
 
 // What a lobby tells a guest who can't stay, and that he gets home.

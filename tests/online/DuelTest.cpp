@@ -93,9 +93,17 @@ class DuelTest : public testing::Test {
     if (players == 4) game.Tap("Three");
     if (!game.Tap(button) || !IsInRoom()) return false;
     for (Opponent* opponent : opponents) {
-      opponent->Publish({{"ready", true}, {"pvp_life", 1}, {"shipHP", 80}, {"match_point", 30}, {"shipType", 3},
-                         {"ship3baseLevel", 2}, {"shipLevel", 4}, {"tinyShipType", 2}, {"isSuper", true},
-                         {"droneType", 3}, {"pvp_name", "Bo"}});
+      opponent->Publish({{"ready", true},
+                         {"pvp_life", 1},
+                         {"shipHP", 80},
+                         {"match_point", 30},
+                         {"shipType", 3},
+                         {"ship3baseLevel", 2},
+                         {"shipLevel", 4},
+                         {"tinyShipType", 2},
+                         {"isSuper", true},
+                         {"droneType", 3},
+                         {"pvp_name", "Bo"}});
       if (!opponent->Meet(players)) return false;
     }
     return OnlineSide::WaitFor([] {
@@ -312,6 +320,14 @@ TEST_F(DuelTest, AnArenaRunIsPaidAndPaysOnce) {
   game.Tap("ButtonPay");
   EXPECT_TRUE(run->isRegistered);
   EXPECT_EQ(gems(), paid - 150);
+
+  run->win = 12;
+  Lobby()->SwitchMode();
+  ASSERT_TRUE(game.Tap("BTN_Retire"));
+  game.Wait(0.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::MESSAGE)) << "who has won them all isn't asked";
+  EXPECT_FALSE(run->isRegistered);
+  EXPECT_GE(gems(), paid - 150 + 500);
 }
 
 TEST_F(DuelTest, AnArenaMatchIsLostUntilItIsWon) {

@@ -65,9 +65,9 @@ class OtherPlayer {
   static std::map<std::string, std::function<std::unique_ptr<Role>()>>& Roles();
 };
 
-#define ROLE(Name)                                             \
-  struct Name : OtherPlayer::Role {                            \
-    void Play() override;                                      \
-  };                                                           \
+#define ROLE(Name)                                            \
+  struct Name : OtherPlayer::Role {                           \
+    void Play() override;                                     \
+  };                                                          \
   const bool is##Name##Known = OtherPlayer::Add<Name>(#Name); \
   void Name::Play()

@@ -84,12 +84,14 @@ TEST_F(TwoGamesTest, BothSeeTheSameResult) {
 }
 
 TEST_F(TwoGamesTest, WhoIsLeftWins) {
-  OtherPlayer anna(side, server, "Anna", "Ace"), ben(side, server, "Ben", "Ace");
-  ASSERT_TRUE(anna.Says("in the air"));
-  ASSERT_TRUE(ben.Says("in the air"));
-  ben.Kill();
-  EXPECT_EQ(anna.Hear(), std::string("won, and has ") + kAfterWin);
-  EXPECT_EQ(anna.Hear().substr(0, 5), "Anna ");
+  for (const bool isKilled : {true, false}) {
+    OtherPlayer anna(side, server, isKilled ? "Anna" : "Ann", "Ace"), ben(side, server, isKilled ? "Ben" : "Bo", "Ace");
+    ASSERT_TRUE(anna.Says("in the air"));
+    ASSERT_TRUE(ben.Says("in the air"));
+    isKilled ? ben.Kill() : ben.Sleep(true);
+    EXPECT_EQ(anna.Hear(), std::string("won, and has ") + kAfterWin);
+    EXPECT_EQ(anna.Hear().substr(0, 3), "Ann");
+  }
 }
 
 TEST_F(TwoGamesTest, NobodyWaitsForOneInTheBackground) {

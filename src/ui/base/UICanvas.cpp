@@ -63,6 +63,7 @@ void UICanvas::Destroyed() {
 }
 
 void UICanvas::OnTapBeside() {
+  if (Scene::Name() != "MainMenu") return; // in a fight it may be the finger that steers
   const Rect* box = m_Content ? m_Content->Get<Rect>() : nullptr;
   if (!box || box->Contains(Input::TouchPosition())) return;
   const Object* cross = m_Content->Find("ButtonClose");

@@ -1,6 +1,7 @@
 #include "ui/base/UICanvas.h"
 
 #include "engine/Animator.h"
+#include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"

@@ -151,8 +151,9 @@ class Walk {
 
 TEST(PlaythroughOfTheMenus, EveryButtonLeadsSomewhere) {
   // They are chosen already, wait for a word to be typed or for a server, or close a message that comes again.
-  constexpr const char* kIdle[] = {"First/Plate", "MiniCard/Card", "Drone1",    "MachineThumb", "ReplacePart",
-                                   "SelfRank",    "ButtonSend",    "TabNation", "TabWorld",     "LeftButton"};
+  constexpr const char* kIdle[] = {"First/Plate", "MiniCard/Card", "Drone1",     "MachineThumb",
+                                   "ReplacePart", "SelfRank",      "ButtonSave", "ButtonSend",
+                                   "TabNation",   "TabWorld",      "LeftButton"};
   Walk walk;
   walk.Go();
   EXPECT_GT(walk.m_Screens.size(), 40u);

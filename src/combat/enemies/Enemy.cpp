@@ -211,7 +211,7 @@ void Enemy::TriggerEntered(Trigger& other) {
     const EnemyType type = enemy ? enemy->m_EnemyType : EnemyType::SMALL;
     if (type == EnemyType::TOWER || type == EnemyType::MEDIUM || type == EnemyType::METEORITE)
       FindOtherHoveringPosition(other.GetObject()->Position());
-  } else if (tag == "SuperBoom") {
+  } else if (tag == "SuperBoom" && Camera::Sees(Position(), 1)) { // its ring reaches farther than the view
     if (m_EnemyType == EnemyType::ALIEN)
       OnHit(m_MaxHp / 2);
     else if (m_EnemyType != EnemyType::BOSS && m_EnemyType != EnemyType::METEORITE)

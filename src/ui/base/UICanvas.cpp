@@ -1,6 +1,7 @@
 #include "ui/base/UICanvas.h"
 
 #include "engine/Animator.h"
+#include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"
@@ -63,6 +64,7 @@ void UICanvas::Destroyed() {
 }
 
 void UICanvas::OnTapBeside() {
+  if (Scene::Name() != "MainMenu") return; // in a fight it may be the finger that steers
   const Rect* box = m_Content ? m_Content->Get<Rect>() : nullptr;
   if (!box || box->Contains(Input::TouchPosition())) return;
   const Object* cross = m_Content->Find("ButtonClose");

@@ -44,6 +44,7 @@ struct LevelWriter::Opponent {
 
 const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
   static const std::vector<Opponent> all = [] {
+    constexpr int kFromSideToSide = 136;
     constexpr int kSpecial[] = {122, 162, 163, 164, 241, 242, 275, 276};
     std::vector<Opponent> found;
     for (int id = 101; id < kEndOfOwn; ++id) {
@@ -51,8 +52,8 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
       const std::string name = ModelOf(id);
       if (!Templates::Exists(name)) continue;
-      const bool isAlone = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
-      found.push_back({id, row->world, row->GetEnemyType(), name, isAlone});
+      const bool isWide = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
+      found.push_back({id, row->world, row->GetEnemyType(), name, isWide || id == kFromSideToSide});
     }
     return found;
   }();

@@ -12,7 +12,6 @@ namespace {
 // The campaign.
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
-constexpr int kHeadStart = 2; // levels between the advised ship and its enemies
 constexpr int kGroups = 13, kGroupsBeforeBoss = 6, kFirstGroups = 3;
 // From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
 // would, so it has fewer.
@@ -28,17 +27,15 @@ void AddGroups(LevelWriter& writer, const WorldStyle& style, int place, int coun
   }
 }
 
-// The enemies are a little behind a ship that is just good enough for the level, so that it gets through with wingmen
-// and core left as they were.
+// The enemies are as strong as the ship that is advised for the level. Who spends what he earns has a better one.
 Data CampaignLevel(int number) {
   const LevelCondition* advised = GameManager::GameData().GetLevelCondition(number);
   const int world = (number - 1) / kLevelsOfWorld + 1, place = (number - 1) % kLevelsOfWorld;
   const bool hasLaunchers = number >= kFirstWithLaunchers && place == 3, hasBoss = place == kLevelsOfWorld - 1;
   const WorldStyle& style = WorldStyle::Of(world);
   Log::Debug("Level " + std::to_string(number) + " is of the kind \"" + style.name + "\"");
-  LevelWriter writer({.world = world,
-                      .level = std::max(advised ? advised->mainShipLevel - kHeadStart : 1, 1),
-                      .chance = unsigned(number) * 7919});
+  LevelWriter writer(
+      {.world = world, .level = advised ? advised->mainShipLevel : 1, .chance = unsigned(number) * 7919});
   AddGroups(writer, style, place, hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups);
   if (hasBoss) writer.Add(".sB");
   writer.AddEnd();

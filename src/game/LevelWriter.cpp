@@ -61,7 +61,7 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
 }
 
 void LevelWriter::Add(const char* plan) {
-  const double patience = 0.95 - 0.01 * m_Order.world; // later worlds have less of it
+  const double patience = 0.75 - 0.005 * m_Order.world; // later worlds have less of it
   double needed = 0;
   for (const char* wave = plan; *wave; ++wave) {
     if (*wave == '+') continue;
@@ -80,10 +80,10 @@ void LevelWriter::Add(const char* plan) {
 void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
-  if (Templates::Exists(name))
-    AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
-  else
-    AddWave(standIn);
+  if (!Templates::Exists(name)) return AddWave(standIn);
+  constexpr int kBehind = 2; // its ships, which have cost strength before it
+  m_Order.level = std::max(m_Order.level - kBehind, 1);
+  AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
 }
 
 double LevelWriter::Place(double low, double high) {

@@ -48,7 +48,7 @@ Data Wave(std::minstd_rand& chance, int level) {
 
 // Its area reaches down into the view, and the boss comes from above it.
 Data BossWave(int level) {
-  LevelWriter writer({.world = level + 2, .level = level});
+  LevelWriter writer({.name = "Alien level " + std::to_string(level), .world = level + 2, .level = level});
   writer.AddBoss("HalloweenBoss", 'B');
   const Data boss = writer.Take().front()["OnceSpawner"];
   return Data::Table{

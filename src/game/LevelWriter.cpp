@@ -2,6 +2,7 @@
 
 #include "combat/bosses/Boss.h"
 #include "data/GameData.h"
+#include "engine/Log.h"
 #include "engine/Template.h"
 #include "game/GameManager.h"
 
@@ -58,6 +59,10 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
     return found;
   }();
   return all;
+}
+
+LevelWriter::LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Order.chance), m_Height(m_Order.start) {
+  Log::Debug(m_Order.name + ": " + Style().name);
 }
 
 void LevelWriter::Add(const char* plan) {

@@ -95,6 +95,7 @@ class Boss7 : public BigBoss {
 
  private:
   Routine Leave() {
+    ChangeStage(2);
     m_StateMachine.ChangeState(CharacterWaitState::Instance());
     while (!StepTowards(Camera::Position() + Vec2{0, 1})) co_await Yielders::InFight(0);
     m_Passenger->Play("1 to 2", false, [this] { Release(); });

@@ -257,6 +257,7 @@ void MainPart::Damaged(const BigNumber& damage) {
   Flash();
   m_HP -= damage;
   if (m_HP <= 0) Destroy();
+  if (GetCurrentHpPercentage() < 40) ShowDeadEffect(true); // it burns before it breaks
   SetHpBar(GetCurrentHpPercentage());
 }
 

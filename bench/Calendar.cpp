@@ -101,7 +101,7 @@ void Calendar::Buy() {
 }
 
 void Calendar::Sleep(int level) {
-  const int world = (level - 1) / 5 + 1, ranks = CountRanks();
+  const int world = (std::min(level, 200) - 1) / 5 + 1, ranks = CountRanks();
   const std::set<std::string> machines = Machines();
   std::string news;
   for (const std::string& name : machines)

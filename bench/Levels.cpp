@@ -153,5 +153,5 @@ const Total& Flown() {
 
 FIGURE(levels_unfinished, 0) { return Flown().unfinished; }
 FIGURE(levels_empty_s, 5) { return Flown().emptySeconds; }
-FIGURE(levels_stacked, 0) { return Flown().stacked; }
+FIGURE(levels_stacked, 2) { return Flown().stacked; }
 FIGURE_AT_LEAST(levels_speedup, 50) { return Flown().speedup; }

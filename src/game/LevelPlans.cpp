@@ -2,7 +2,6 @@
 // are asked for; LevelWriter.h explains the letters.
 
 #include "data/GameData.h"
-#include "engine/Log.h"
 #include "engine/Template.h"
 #include "game/GameManager.h"
 #include "game/LevelWriter.h"
@@ -12,7 +11,6 @@ namespace {
 // The campaign.
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
-constexpr int kHeadStart = 2; // levels between the advised ship and its enemies
 constexpr int kGroups = 13, kGroupsBeforeBoss = 6, kFirstGroups = 3;
 // From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
 // would, so it has fewer.
@@ -28,18 +26,17 @@ void AddGroups(LevelWriter& writer, const WorldStyle& style, int place, int coun
   }
 }
 
-// The enemies are a little behind a ship that is just good enough for the level, so that it gets through with wingmen
-// and core left as they were.
+// The enemies are as strong as the ship that is advised for the level. Who spends what he earns has a better one.
 Data CampaignLevel(int number) {
   const LevelCondition* advised = GameManager::GameData().GetLevelCondition(number);
   const int world = (number - 1) / kLevelsOfWorld + 1, place = (number - 1) % kLevelsOfWorld;
   const bool hasLaunchers = number >= kFirstWithLaunchers && place == 3, hasBoss = place == kLevelsOfWorld - 1;
-  const WorldStyle& style = WorldStyle::Of(world);
-  Log::Debug("Level " + std::to_string(number) + " is of the kind \"" + style.name + "\"");
-  LevelWriter writer({.world = world,
-                      .level = std::max(advised ? advised->mainShipLevel - kHeadStart : 1, 1),
+  LevelWriter writer({.name = "Level " + std::to_string(number),
+                      .world = world,
+                      .level = advised ? advised->mainShipLevel : 1,
                       .chance = unsigned(number) * 7919});
-  AddGroups(writer, style, place, hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups);
+  const int count = hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups;
+  AddGroups(writer, WorldStyle::Of(world), place, count);
   if (hasBoss) writer.Add(".sB");
   writer.AddEnd();
   return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", kRocketPeriod}}},
@@ -53,7 +50,10 @@ constexpr const char* kWaves[] = {"s+sf", "fp", "ss+t", "r+ss", "sm+s", "k+sf+s"
 constexpr double kAboveLast = 4, kAboveView = 12;
 
 Data WaveOf(int world, int number, const char* plan, double start) {
-  LevelWriter writer({.world = world, .chance = unsigned(world * 100 + number) * 7919, .start = start});
+  LevelWriter writer({.name = "Wave " + std::to_string(number) + " of world " + std::to_string(world),
+                      .world = world,
+                      .chance = unsigned(world * 100 + number) * 7919,
+                      .start = start});
   writer.Add(plan);
   return Data::Table{{"EndlessWave", Data::Table{{"waveID", world * 10 + number}, {"worldMapID", world}}},
                      {"children", writer.Take()}};
@@ -68,18 +68,18 @@ constexpr const char* kSeasonPlans[] = {"s+sf.s+st+sf", "f+sp.t+ss+m",  "ss+r.f+
                                         "t+ss.r+sf+sp", "s+ss.f+fm+s",  "r+ws.t+sf+ss", "m+ss.p+sf+t",
                                         "sf+s.r+sM+s",  "sk+t.ss+f+ss", "f+fp.sm+s+st"};
 
-LevelWriter::Order SeasonOrder(int number, int world) {
-  return {.world = world, .isFitted = true, .chance = unsigned(number) * 104729};
+LevelWriter::Order SeasonOrder(const char* name, int number, int world) {
+  return {.name = name + std::to_string(number), .world = world, .isFitted = true, .chance = unsigned(number) * 104729};
 }
 
 Data SeasonLevel(int number) {
-  LevelWriter writer(SeasonOrder(number, 1 + number * 7 % kWorlds));
+  LevelWriter writer(SeasonOrder("Season level ", number, 1 + number * 7 % kWorlds));
   writer.Add(kSeasonPlans[number - 1]);
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", writer.Take()}};
 }
 
 Data WeeklyLevel(int number) {
-  LevelWriter writer(SeasonOrder(number, 2 * number));
+  LevelWriter writer(SeasonOrder("Weekly level ", number, 2 * number));
   for (int part = 0; part < 1 + number / 3; ++part) writer.Add(kSeasonPlans[number + part - 1]);
   writer.Add(".B");
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", writer.Take()}};
@@ -113,7 +113,7 @@ constexpr BossFamily kBosses[] = {{"Christmas/Boss/Boss", 4, "BossNoel", 4, 5},
                                   {"BossMode/BossMini/BossMini", 40, "BossMini", 1, 1, false, 'M'}};
 
 Data BossOf(const BossFamily& family, int number) {
-  LevelWriter::Order order = SeasonOrder(number, family.firstWorld + (number - 1) * family.step);
+  LevelWriter::Order order = SeasonOrder(family.name, number, family.firstWorld + (number - 1) * family.step);
   order.start = 0;
   order.isFitted = family.isFitted;
   LevelWriter writer(std::move(order));

@@ -2,6 +2,7 @@
 
 #include "combat/bosses/Boss.h"
 #include "data/GameData.h"
+#include "engine/Log.h"
 #include "engine/Template.h"
 #include "game/GameManager.h"
 
@@ -44,6 +45,7 @@ struct LevelWriter::Opponent {
 
 const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
   static const std::vector<Opponent> all = [] {
+    constexpr int kFromSideToSide = 136;
     constexpr int kSpecial[] = {122, 162, 163, 164, 241, 242, 275, 276};
     std::vector<Opponent> found;
     for (int id = 101; id < kEndOfOwn; ++id) {
@@ -51,16 +53,20 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
       const std::string name = ModelOf(id);
       if (!Templates::Exists(name)) continue;
-      const bool isAlone = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
-      found.push_back({id, row->world, row->GetEnemyType(), name, isAlone});
+      const bool isWide = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
+      found.push_back({id, row->world, row->GetEnemyType(), name, isWide || id == kFromSideToSide});
     }
     return found;
   }();
   return all;
 }
 
+LevelWriter::LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Order.chance), m_Height(m_Order.start) {
+  Log::Debug(m_Order.name + ": " + Style().name);
+}
+
 void LevelWriter::Add(const char* plan) {
-  const double patience = 0.95 - 0.01 * m_Order.world; // later worlds have less of it
+  const double patience = 0.75 - 0.005 * m_Order.world; // later worlds have less of it
   double needed = 0;
   for (const char* wave = plan; *wave; ++wave) {
     if (*wave == '+') continue;
@@ -79,10 +85,10 @@ void LevelWriter::Add(const char* plan) {
 void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
-  if (Templates::Exists(name))
-    AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
-  else
-    AddWave(standIn);
+  if (!Templates::Exists(name)) return AddWave(standIn);
+  constexpr int kBehind = 2; // its ships, which have cost strength before it
+  m_Order.level = std::max(m_Order.level - kBehind, 1);
+  AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
 }
 
 double LevelWriter::Place(double low, double high) {

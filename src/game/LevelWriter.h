@@ -17,13 +17,14 @@ enum class EnemyType;
 class LevelWriter {
  public:
   struct Order {
+    std::string name;      // for the log
     int world = 1;         // whose enemies come
     int level = 1;         // theirs
     bool isFitted = false; // they are as strong as those of the world that the player has reached
     unsigned chance = 0;   // the same number writes the same each time
     double start = 17;     // the height of the first wave: what stands at 17 comes after three seconds
   };
-  explicit LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Order.chance), m_Height(m_Order.start) {}
+  explicit LevelWriter(Order order);
 
   void Add(const char* plan);
   void AddEnd();

@@ -14,9 +14,9 @@ REGISTER(NumberedEnemy)
 
 namespace {
 
-constexpr double kRoom = 2.4;     // units between two ships
-constexpr double kAsideSpeed = 2; // units a second
-constexpr double kAtEdge = 4.4;   // from the middle of the view
+constexpr double kRoom = 2.4;                 // units between two ships
+constexpr double kAsideSpeed = 2;             // units a second
+constexpr double kAtEdge = 4.4, kHighest = 7; // from the middle of the view
 
 }
 
@@ -118,8 +118,11 @@ void NumberedEnemy::OnMovePathRunning() {
     if (other->ID() >= ID() || other->GetSubType() != GetSubType() || other->IsDead()) continue;
     const Vec2 way = Position() - other->Position();
     if (way.Length() >= kRoom) continue;
-    const double x = Position().x + std::copysign(kAsideSpeed * Time::Delta, way.x);
-    if (std::abs(x - Camera::Position().x) < kAtEdge) return SetPosition({x, Position().y});
+    const double step = kAsideSpeed * Time::Delta;
+    const Vec2 place = Position(), camera = Camera::Position();
+    if (const double x = place.x + std::copysign(step, way.x); std::abs(x - camera.x) < kAtEdge)
+      return SetPosition({x, place.y});
+    return SetPosition({place.x, place.y + (way.y > 0 && place.y < camera.y + kHighest ? step : -step)});
   }
   Enemy::OnMovePathRunning();
 }

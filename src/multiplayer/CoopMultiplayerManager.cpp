@@ -37,9 +37,6 @@ constexpr bool PhotonPlayerData::*kKeys[] = {&PhotonPlayerData::key_1, &PhotonPl
 
 Ref<CoopMultiplayerManager> g_Match;
 
-PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
-PhotonPlayerData& Own() { return *ProfileManager::Instance()->playerData; }
-
 bool DoOthersWait() {
   std::vector<RoomMember> others = PhotonNetworkManager::ActiveMembers();
   std::erase_if(others, &RoomMember::isLocal);

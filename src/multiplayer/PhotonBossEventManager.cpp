@@ -28,8 +28,6 @@ constexpr double kAboveView = 15;
 
 Ref<PhotonBossEventManager> g_Match;
 
-PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
-
 }
 
 PhotonBossEventManager* PhotonBossEventManager::Instance() { return g_Match.Get(); }

@@ -26,7 +26,6 @@ constexpr Entry kEntries[] = {{"mEventName", &BossInfor::mEventName}, {"mBossNam
                               {"mBossLevel", &BossInfor::mBossLevel}, {"mBossMaxHP", &BossInfor::mBossMaxHP},
                               {"mStartDate", &BossInfor::mStartDate}, {"mEndDate", &BossInfor::mEndDate}};
 
-PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
 FirebaseDBManager& Database() { return *FirebaseManager::Instance()->GetDatabaseManager(); }
 
 // To the second; the first moment of all when it is none.

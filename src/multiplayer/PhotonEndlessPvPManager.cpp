@@ -15,7 +15,6 @@
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "multiplayer/PvPScoreBoard.h"
 #include "online/AnalyticsManager.h"
-#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/PanelIngame.h"
 
@@ -30,9 +29,6 @@ constexpr double kStrongerInSecond = 0.01;
 constexpr double kAfterEnd = 2; // seconds until one who is out without a verdict gets his
 
 Ref<PhotonEndlessPvPManager> m_Instance;
-
-PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
-PhotonPlayerData& Own() { return *ProfileManager::Instance()->playerData; }
 
 PhotonEndlessPvPManager::Standing StandingOf(const PhotonPlayerData& player) {
   return {player.match_point, player.pvp_life > 0, player.isWaittingForWin};

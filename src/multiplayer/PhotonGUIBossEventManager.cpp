@@ -31,7 +31,6 @@ constexpr std::array<Milestone, 3> kMilestones{{{2770, 1}, {5806, 3}, {10000, 5}
 
 std::string ClaimKey(size_t milestone) { return "reward" + std::to_string(milestone); }
 
-PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
 const BossInfor* Event() { return BossEvent::Get().m_bossInfor.get(); }
 
 }
@@ -101,7 +100,7 @@ void PhotonGUIBossEventManager::OnRoomEvent(const RoomEvent& event) {
   if (event.kind == CONNECT_FAILED) SetEmptyEvent(GameText(309));
   if (event.kind == DISCONNECTED && m_Running->IsActive()) SetEmptyEvent(GameText(390)); // else another page's
   if (event.kind == LOBBY_JOINED) {
-    PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
+    PhotonPlayerData& own = Own();
     own.pvp_name = ProfileManager::Instance()->GetPublishedName();
     own.countryCode = FlagManager::Instance()->GetMyCountryCode();
     PhotonPlayerExtension::UpdatePlayerData();

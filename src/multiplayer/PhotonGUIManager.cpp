@@ -79,8 +79,6 @@ constexpr StakeRow kStakes[] = {{20, {5000, 7500, 10000}, 100},
 
 RoomMode g_Wish = RoomMode::NONE;
 
-PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
-PhotonPlayerData& Own() { return *ProfileManager::Instance()->playerData; }
 int Present() { return int(PhotonNetworkManager::ActiveMembers().size()); }
 
 Picture IconOf(BettingMode mode) {

@@ -27,9 +27,6 @@ namespace {
 constexpr size_t kPlayers = 3;
 constexpr double kPatience = 20; // seconds that the way into the room may take
 
-PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }
-PhotonPlayerData& Own() { return *ProfileManager::Instance()->playerData; }
-
 // This player in front.
 std::vector<RoomMember> Members() {
   std::vector<RoomMember> members = PhotonNetworkManager::ActiveMembers();

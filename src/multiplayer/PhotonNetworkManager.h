@@ -57,3 +57,5 @@ class PhotonNetworkManager : public Singleton<PhotonNetworkManager> {
   void Hear(const RoomEvent& event);
   int m_ArenaIndexer = 0; // the arena window that is being tried
 };
+
+inline PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }

@@ -37,8 +37,10 @@ int BaseLevel(int level) { return std::clamp(level / 10, 0, 4) + 1; }
 
 }
 
+PhotonPlayerData& Own() { return *ProfileManager::Instance()->playerData; }
+
 void PhotonPlayerExtension::UpdatePlayerData() {
-  RoomsPort::Get().SetMyProperties(ToData(*ProfileManager::Instance()->playerData));
+  RoomsPort::Get().SetMyProperties(ToData(Own()));
 }
 
 PhotonPlayerData PhotonPlayerExtension::Of(const RoomMember& member) {
@@ -81,5 +83,5 @@ Picture PhotonPlayerExtension::SubShip(const PhotonPlayerData& record) {
 }
 
 PhotonPlayerData* PhotonPlayerExtension::InDuel() {
-  return Mode().isDuel ? ProfileManager::Instance()->playerData.get() : nullptr;
+  return Mode().isDuel ? &Own() : nullptr;
 }

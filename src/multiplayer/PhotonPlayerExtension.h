@@ -7,6 +7,8 @@
 class Picture;
 struct RoomMember;
 
+PhotonPlayerData& Own(); // this player's record, as the others are told of him
+
 // The players' published records.
 class PhotonPlayerExtension {
  public:

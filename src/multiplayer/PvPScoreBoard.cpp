@@ -8,7 +8,6 @@
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPanelShipInfo.h"
 #include "multiplayer/PhotonPlayerExtension.h"
-#include "profile/ProfileManager.h"
 
 REGISTER(PvPPlayerScore)
 REGISTER(PvPScoreBoard)
@@ -70,7 +69,7 @@ void PvPScoreBoard::EachFrame() {
     else
       record = PhotonPlayerExtension::Of(*member);
   }
-  const PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
+  const PhotonPlayerData& own = Own();
   const auto best = std::ranges::max_element(m_Rivals, {}, [](const Rival& rival) { return rival.record.match_point; });
   const bool isLeading = own.match_point > best->record.match_point;
   listPlayerScore[0]->Show(own, isLeading);

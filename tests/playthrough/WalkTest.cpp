@@ -160,7 +160,7 @@ TEST(PlaythroughOfTheMenus, EveryButtonLeadsSomewhere) {
   for (const std::string& button : walk.m_Dead)
     EXPECT_TRUE(std::ranges::any_of(kIdle, [&](const char* name) { return button.ends_with(name); })) << button;
   for (const std::string& button : walk.m_Unfinished)
-    if (!button.ends_with("ModeBoss")) ADD_FAILURE() << button << " leads to what isn't there yet";
+    ADD_FAILURE() << button << " leads to what isn't there yet";
 }
 
 }

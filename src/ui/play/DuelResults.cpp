@@ -71,6 +71,7 @@ void PopupPvPResult::SetupResult(const LevelResult& result) {
   const bool isWithFriend = match && match->gameMode == PhotonGameMode::PVP_Friend;
   _nxtMatch->SetActive(match && !isWithFriend);
   m_PanelStar->SetActive(!isWithFriend);
+  m_PanelPoints->SetActive(!isWithFriend); // friends don't fight for a place on the board
 
   const PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
   const int points = result.isWin ? own.estimated_point_win : -own.estimated_point_lose;

@@ -38,11 +38,12 @@ class DuelResult : public FlightResult {
 
 class PopupPvPResult : public DuelResult {
  public:
-  FIELDS(DuelResult, m_PanelStar, _txtStar, m_TextPvPPoint, m_TextRewards, m_ImageReward, m_TextCurrencyName, _nxtMatch)
+  FIELDS(DuelResult, m_PanelStar, m_PanelPoints, _txtStar, m_TextPvPPoint, m_TextRewards, m_ImageReward,
+         m_TextCurrencyName, _nxtMatch)
   void SetupResult(const LevelResult& result) override;
 
  private:
-  Ref<Object> m_PanelStar, _nxtMatch;
+  Ref<Object> m_PanelStar, m_PanelPoints, _nxtMatch;
   Ref<Text> _txtStar, m_TextPvPPoint, m_TextRewards, m_TextCurrencyName;
   Ref<Image> m_ImageReward;
 };

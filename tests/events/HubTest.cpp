@@ -13,6 +13,7 @@
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "game/modes/Mode.h"
@@ -70,6 +71,7 @@ class SeasonHubTest : public HubTest, public testing::WithParamInterface<GAME_EV
  protected:
   // Whoever comes falls at once, but may take the ship along.
   void ClearLevel() {
+    Hub().Level().isImmortal = true; // hits hardly hurt
     for (int second = 0; second < 200 && !Hub().IsWon(); ++second) {
       if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 1) || game.Tap("ButtonGemRevive2", 1);
       game.Press({0.5, 0.2}); // or time runs slowly

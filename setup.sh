@@ -3,7 +3,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")" || exit 1
 
 packages=(g++ cmake ninja-build pkg-config ccache mold libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev
   libbox2d-dev nlohmann-json3-dev libssl-dev libcurl4-openssl-dev libgtest-dev libboost-dev
-  libhiredis-dev redis-server
+  libhiredis-dev redis-server ca-certificates
   fonts-noto-core fonts-noto-cjk)
 
 say() { printf '%s\n' "$*"; }

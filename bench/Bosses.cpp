@@ -1,6 +1,6 @@
-// Each boss against a careful pilot in a ship that is a match for it: how long the fight lasts, what the ship takes,
-// and the longest while in which nothing happens. build/bosses keeps its moments. BOSSES="25 BossMini24" fights these
-// only.
+// Each boss, several times, against a careful pilot in a ship that is a match for it: how long the fight lasts, what
+// the ship takes, and the longest while in which nothing happens. build/bosses keeps its moments.
+// BOSSES="25 BossMini24" fights these only, and BOSSES=others those that no world ends with.
 
 #include <cstdio>
 #include <cstdlib>
@@ -14,6 +14,7 @@
 #include "combat/weapons/MainPart.h"
 #include "engine/Strip.h"
 #include "engine/Time.h"
+#include "engine/Visuals.h"
 #include "game/Campaign.h"
 #include "workbench/Range.h"
 #include "workbench/Workbench.h"
@@ -21,6 +22,7 @@
 namespace {
 
 constexpr double kShortest = 40, kLongest = 90, kSilence = 4, kPatience = 240, kMoment = 6; // seconds
+constexpr int kRuns = 3;
 
 struct Duel {
   double seconds = 0, silence = 0;
@@ -33,28 +35,31 @@ Boss* FindBoss() {
   return nullptr;
 }
 
-// Also one that has thrown itself at the ship.
+// Also a gun that has thrown itself at the ship, and a beam or the thin line that warns of it.
 bool IsFiring(const Boss& boss) {
-  return std::ranges::any_of(boss.m_MainParts, [&boss](const auto& gun) {
-    return gun && (!gun->IsShotFinished() || Vec2::Distance(gun->Position(), boss.Position()) > 5);
-  });
+  const auto isShooting = [&boss](const MainPart* gun) {
+    return !gun->IsShotFinished() || Vec2::Distance(gun->Position(), boss.Position()) > 5;
+  };
+  return std::ranges::any_of(boss.GetObject()->GetAllInChildren<MainPart>(false), isShooting) ||
+         std::ranges::any_of(boss.GetObject()->GetAllInChildren<Line>(false),
+                             [](const Line* line) { return line->IsActive() && line->Width > 0; });
 }
 
-Duel Fight(const std::string& name) {
-  Campaign game;
+Duel Fight(const std::string& name, int run) {
+  Campaign game(uint64_t(run + 1));
   Duel duel;
   if (!Workbench::Open({"boss", name})) return duel;
   Pilot pilot(game);
   Ref<Boss> boss;
-  game.Press({0.5, 0.22});
+  pilot.TakeShip();
   game.WaitFor([&boss] { return (boss = FindBoss()) && !boss->IsHoldingFire; }, 30);
   Range range;
   Strip strip;
   int bullets = 0;
   double health = 100;
-  for (double quiet = 0; boss && !boss->IsDead() && duel.seconds < kPatience; duel.seconds += Time::kStep) {
+  const auto isOn = [&boss] { return (boss || (boss = FindBoss())) && !boss->IsDead(); }; // one may bring another
+  for (double quiet = 0; isOn() && duel.seconds < kPatience; duel.seconds += Time::kStep) {
     pilot.Step();
-    game.Steps(1);
     range.Look();
     const bool isQuiet = range.Bullets() == bullets && boss && !IsFiring(*boss);
     bullets = range.Bullets();
@@ -70,25 +75,53 @@ Duel Fight(const std::string& name) {
     Hub().Revive();
     game.Release();
     game.Steps(1);
-    game.Press({0.5, 0.22});
+    pilot.TakeShip();
   }
   duel.hits = range.Hits();
   for (int i = 0; i < 3; ++i) { // its end
     game.Wait(1.3);
     strip.Add();
   }
-  strip.Save("build/bosses/" + name + ".png");
+  if (run == 0) strip.Save("build/bosses/" + name + ".png");
   return duel;
+}
+
+// By what they say of a fight that goes neither well nor badly.
+double Middle(std::vector<Duel>& duels, double Duel::*figure) {
+  std::ranges::nth_element(duels, duels.begin() + kRuns / 2, {}, figure);
+  return duels[kRuns / 2].*figure;
+}
+
+bool IsGood(const std::string& name) {
+  std::vector<Duel> duels;
+  std::string lengths;
+  Duel sum;
+  for (int run = 0; run < kRuns; ++run) {
+    const Duel& duel = duels.emplace_back(Fight(name, run));
+    lengths += std::to_string(int(duel.seconds)) + " ";
+    sum.hits += duel.hits;
+    sum.losses += duel.losses;
+    sum.blows += duel.blows;
+  }
+  const double seconds = Middle(duels, &Duel::seconds), silence = Middle(duels, &Duel::silence);
+  const bool isGood = seconds >= kShortest && seconds <= kLongest && silence <= kSilence;
+  std::printf("boss %s: %ss, quiet for %.1f s, %d hits taken, %d ships lost (%d at one blow)%s\n", name.c_str(),
+              lengths.c_str(), silence, sum.hits, sum.losses, sum.blows, isGood ? "" : " (OUT OF BOUNDS)");
+  return isGood;
 }
 
 std::vector<std::string> Names() {
   std::vector<std::string> names;
-  if (const char* wanted = std::getenv("BOSSES")) {
-    std::istringstream words(wanted);
-    for (std::string word; words >> word;) names.push_back(word);
-  } else {
+  const std::string wanted = std::getenv("BOSSES") ? std::getenv("BOSSES") : "";
+  if (wanted == "others") {
+    for (const std::string& name : BossNames())
+      if (name.find_first_not_of("0123456789", 4) != name.npos && name != "Boss7_Gun5") // which ends the fight of 7
+        names.push_back(name);
+  } else if (wanted.empty()) {
     for (int world = 1; world <= 40; ++world) names.push_back(std::to_string(world));
   }
+  std::istringstream words(wanted);
+  for (std::string word; wanted != "others" && words >> word;) names.push_back(word);
   return names;
 }
 
@@ -96,12 +129,5 @@ std::vector<std::string> Names() {
 
 FIGURE(bosses_out_of_bounds, 0) {
   const std::vector<std::string> names = Names();
-  return InProcesses(names.size(), [&names](size_t i) {
-    const Duel duel = Fight(names[i]);
-    const bool isGood = duel.seconds >= kShortest && duel.seconds <= kLongest && duel.silence <= kSilence;
-    std::printf("boss %s: %.0f s, quiet for %.1f s at most, %d hits taken, %d ships lost (%d at one blow)%s\n",
-                names[i].c_str(), duel.seconds, duel.silence, duel.hits, duel.losses, duel.blows,
-                isGood ? "" : " (OUT OF BOUNDS)");
-    return !isGood;
-  });
+  return InProcesses(names.size(), [&names](size_t i) { return !IsGood(names[i]); });
 }

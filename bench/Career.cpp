@@ -1,9 +1,12 @@
-// A new player's way through the first levels: a careful pilot who spends all gold on the machine that is behind.
-// CAREER_LEVELS=40 goes further, CAREER_SEED=2 is another player.
+// A new player's way through the first levels: a careful pilot who spends all gold on the machine that is behind, and
+// plays a quarter of an hour a day. Behind level 200 come the harder difficulties: CAREER_LEVELS=600 is all of the
+// road. CAREER_LEVELS=40 goes further, CAREER_SEED=2 is another player. CAREER_FROM=31 begins there, with machines that
+// fit.
 
 #include <cstdio>
 #include <cstdlib>
 
+#include "Calendar.h"
 #include "Figure.h"
 #include "Pilot.h"
 #include "combat/entities/IngameEntityManager.h"
@@ -12,6 +15,8 @@
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "game/Campaign.h"
+#include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/MachinePart.h"
 
@@ -58,6 +63,12 @@ void SpendGold() {
   }
 }
 
+// Leaves other machines lying, which the simple pilot doesn't.
+void KeepMachines(Fighter& ship) {
+  for (const PartType type : kKinds)
+    if (ship.GetCurrentUsingID(type) != 1) ship.OnChangeFighterPart(1, type);
+}
+
 void UseHelp(Campaign& game, const Fighter& ship) {
   const double health = ship.GetCurrentHpPercentage();
   if (health < 70) game.Tap("ButtonSkill", 0);
@@ -70,10 +81,12 @@ int EnemiesInView() {
 }
 
 // False when the ship is lost.
-bool Fly(Campaign& game, int level) {
-  if (!game.Play(level)) return false;
+bool Fly(Campaign& game, int flight) {
+  constexpr int kLevels = 200;
+  const int level = (flight - 1) % kLevels + 1;
+  if (!game.Play(level, GameMode((flight - 1) / kLevels))) return false;
   Pilot pilot(game);
-  const int killed = Profile().GetTotalDestroyedEnemy();
+  const int killed = Profile().GetTotalDestroyedEnemy(), enemies = Hub().Level().m_MapGroup->GetTotalEnemy();
   const BigNumber gold = Profile().GetGold();
   double least = 100;
   int met = 0, quiet = 0;
@@ -83,7 +96,8 @@ bool Fly(Campaign& game, int level) {
     const int enemies = EnemiesInView();
     met += enemies;
     quiet += !enemies;
-    const Fighter& ship = *Hub().GetPlayer()->Fighter();
+    Fighter& ship = *Hub().GetPlayer()->Fighter();
+    KeepMachines(ship);
     least = std::min(least, ship.GetCurrentHpPercentage());
     UseHelp(game, ship);
   }
@@ -94,26 +108,63 @@ bool Fly(Campaign& game, int level) {
   else
     Hub().Lose(0), game.Wait(5);
   std::printf(
-      "level %d with machines of %d, %d and %d: %s, %.0f s, %d of them quiet, %.1f enemies in view, %d kills, least "
-      "health %.0f%%, %s gold\n",
-      level, MachineLevel(PartType::MAIN), MachineLevel(PartType::SUB), MachineLevel(PartType::COREPOWER),
+      "level %d with machines of %d, %d and %d: %s, %.0f s, %d of them quiet, %.1f enemies in view, %d kills of %d, "
+      "least health %.0f%%, %s gold\n",
+      flight, MachineLevel(PartType::MAIN), MachineLevel(PartType::SUB), MachineLevel(PartType::COREPOWER),
       isWon ? "won" : "LOST", seconds, quiet, met / std::max(seconds, 1.0), Profile().GetTotalDestroyedEnemy() - killed,
-      least, (Profile().GetGold() - gold).ToString2().c_str());
+      enemies, least, (Profile().GetGold() - gold).ToString2().c_str());
   std::fflush(stdout);
   return isWon;
 }
 
+// The machines that the game advises for a level.
+void GiveMachines(int level) {
+  const LevelCondition* advised = GameManager::GameData().GetLevelCondition(level);
+  for (const PartType type : kKinds)
+    while (advised && MachineLevel(type) < (type == PartType::MAIN ? advised->mainShipLevel : advised->subShipLevel)) {
+      const auto part = Profile().GetMachinePartById(1, type);
+      if (part->IsMaxLevel()) {
+        part->piece = std::max(part->piece, part->targetPiece);
+        part->RankUp();
+      }
+      Profile().UpgradePart(1, type);
+    }
 }
 
-FIGURE(career_losses, 5) {
+struct Career {
+  int losses = 0, worst = 0; // in all, and in one level
+  int dullDays = 0;          // that brought nothing new
+};
+
+// Who loses a level too often goes on all the same, so that the figures tell of all that is hard.
+Career Live() {
   Campaign game(uint64_t(FromShell("CAREER_SEED", 1)));
-  int losses = 0;
-  for (int level = 1; level <= FromShell("CAREER_LEVELS", 20) && losses < 50;) {
-    if (Fly(game, level))
-      ++level;
-    else
-      ++losses;
-    SpendGold();
+  const int first = FromShell("CAREER_FROM", 1), last = FromShell("CAREER_LEVELS", 20);
+  if (first > 1) GiveMachines(first);
+  Career career;
+  Calendar calendar;
+  for (int level = first; level <= last; ++level) {
+    constexpr int kPatience = 8;
+    int losses = 0;
+    for (bool isWon = false; !isWon && losses < kPatience; SpendGold()) {
+      isWon = Fly(game, level);
+      losses += !isWon;
+      calendar.Play(level, Hub().GetInStageTime());
+    }
+    career.losses += losses;
+    career.worst = std::max(career.worst, losses);
   }
-  return losses;
+  career.dullDays = calendar.DullDays();
+  return career;
 }
+
+const Career& Lived() {
+  static const Career career = Live();
+  return career;
+}
+
+}
+
+FIGURE(career_losses, 5) { return Lived().losses; }
+FIGURE(career_worst, 3) { return Lived().worst; }
+FIGURE(career_dull_days, 0) { return Lived().dullDays; }

@@ -13,12 +13,16 @@
 
 #include "Figure.h"
 #include "StrongPilot.h"
+#include "combat/enemies/Hazards.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/ItemManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
+#include "data/CharacterInfo.h"
+#include "engine/Camera.h"
 #include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/Time.h"
 #include "game/Campaign.h"
 
 namespace {
@@ -28,8 +32,32 @@ constexpr double kPatience = 300; // seconds of play
 
 struct Flight {
   bool isWon;
-  double seconds, workSeconds;
-  int kills, hits, drops;
+  double seconds, workSeconds, emptySeconds; // the longest time without an enemy in view
+  int kills, hits, drops, stacked;           // times that a ship has stood on another one
+};
+
+// Looks once a second for two towers or ships that stay on each other.
+class StackCount {
+ public:
+  int count = 0;
+  void Look() {
+    std::vector<IngameObject*> enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
+    std::erase_if(enemies, [](IngameObject* enemy) {
+      const EnemyType type = EnemyType(enemy->GetSubType());
+      return (type != EnemyType::TOWER && type != EnemyType::MEDIUM) || !enemy->As<Enemy>() ||
+             enemy->As<EnemyRocket>() || !Camera::Sees(enemy->Position());
+    });
+    std::set<std::pair<int, int>> pairs;
+    for (const IngameObject* one : enemies)
+      for (const IngameObject* other : enemies)
+        if (one->ID() < other->ID() && Vec2::Distance(one->Position(), other->Position()) < 0.25)
+          pairs.emplace(one->ID(), other->ID());
+    for (const auto& pair : pairs) count += m_Last.contains(pair);
+    m_Last = std::move(pairs);
+  }
+
+ private:
+  std::set<std::pair<int, int>> m_Last;
 };
 
 Flight Fly(Campaign& game, int level, GameMode mode) {
@@ -42,8 +70,16 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
   std::set<int> drops;
   BigNumber hp = ship.GetHP();
   StrongPilot pilot(game);
+  StackCount stacks;
+  double lastSeen = 0;
   while (!Hub().IsWon() && !Hub().IsLoss() && Hub().GetInStageTime() < kPatience) {
     pilot.Step();
+    const double time = Hub().GetInStageTime();
+    if (IngameEntityManager::Instance()->GetNearestEnemyInside(Camera::Main(), 0, 1, 0, 1)) {
+      flight.emptySeconds = std::max(flight.emptySeconds, time - lastSeen);
+      lastSeen = time;
+    }
+    if (Time::Step % 60 == 0) stacks.Look();
     if (ship.GetHP() < hp) ++flight.hits;
     hp = ship.GetHP();
     for (const auto& item : ItemManager::Instance()->GetActiveItems())
@@ -55,12 +91,13 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
   flight.workSeconds = (Now(Count::WORK) - start) / 1000;
   flight.kills = profile.GetTotalDestroyedEnemy() - killed;
   flight.drops = int(drops.size());
+  flight.stacked = stacks.count;
   return flight;
 }
 
 struct Total {
-  int unfinished = 0;
-  double speedup = 0;
+  int unfinished = 0, stacked = 0;
+  double speedup = 0, emptySeconds = 0;
 };
 
 // Each core takes the next level when it is done with one.
@@ -85,9 +122,9 @@ Total FlyAll() {
       const int level = job / kModes * step + 1;
       board.flights[job] = Fly(game, level, GameMode(job % kModes));
       const Flight& flight = board.flights[job];
-      std::printf("level %d %s: %s, %.0f s, %d kills, %d hits taken, %d drops\n", level,
+      std::printf("level %d %s: %s, %.0f s, %.1f s empty, %d kills, %d hits taken, %d drops, %d stacked\n", level,
                   std::array{"normal", "hard", "crazy"}[size_t(job % kModes)], flight.isWon ? "won" : "UNFINISHED",
-                  flight.seconds, flight.kills, flight.hits, flight.drops);
+                  flight.seconds, flight.emptySeconds, flight.kills, flight.hits, flight.drops, flight.stacked);
       std::fflush(stdout);
     }
     _exit(0);
@@ -97,6 +134,8 @@ Total FlyAll() {
   double seconds = 0, workSeconds = 0;
   for (int job = 0; job < count; ++job) {
     total.unfinished += !board.flights[job].isWon;
+    total.stacked += board.flights[job].stacked;
+    total.emptySeconds = std::max(total.emptySeconds, board.flights[job].emptySeconds);
     seconds += board.flights[job].seconds;
     workSeconds += board.flights[job].workSeconds;
   }
@@ -113,4 +152,6 @@ const Total& Flown() {
 }
 
 FIGURE(levels_unfinished, 0) { return Flown().unfinished; }
+FIGURE(levels_empty_s, 5) { return Flown().emptySeconds; }
+FIGURE(levels_stacked, 2) { return Flown().stacked; }
 FIGURE_AT_LEAST(levels_speedup, 50) { return Flown().speedup; }

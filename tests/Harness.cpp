@@ -1,6 +1,7 @@
 #include "Harness.h"
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/Camera.h"
 #include "engine/Controls.h"
@@ -92,7 +93,18 @@ Harness::~Harness() {
 }
 
 void Harness::Steps(int count) {
-  while (count-- > 0) App::Step(false);
+  while (count-- > 0) {
+    if (m_Options.pace > 0) KeepPace();
+    App::Step(false);
+  }
+}
+
+void Harness::KeepPace() {
+  using Clock = std::chrono::steady_clock;
+  std::this_thread::sleep_until(m_NextStep);
+  const std::chrono::duration<double> step(Time::kStep / m_Options.pace);
+  m_NextStep = std::max(m_NextStep, Clock::now() - 10 * std::chrono::duration_cast<Clock::duration>(step)) +
+               std::chrono::duration_cast<Clock::duration>(step);
 }
 
 void Harness::Wait(double seconds) { Steps(int(std::lround(seconds / Time::kStep))); }
@@ -172,6 +184,13 @@ void Harness::Back() {
   Steps(1);
   Input::Key("Escape", false);
   Steps(1);
+}
+
+std::string Harness::CutTexts(const Object& screen) {
+  std::string cut;
+  for (const Text* text : screen.GetAllInChildren<Text>(false))
+    if (text->IsActive() && text->IsCut()) cut += text->GetObject()->Parent()->Name() + ": " + text->Value + "\n";
+  return cut;
 }
 
 std::string Harness::Folder() {

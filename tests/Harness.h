@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -10,6 +11,7 @@
 #include "ui/base/UIID.h"
 
 class Control;
+class Object;
 
 // The real game without a display, played as a finger would. Pictures go to build/pictures/.
 class Harness {
@@ -19,6 +21,7 @@ class Harness {
     uint64_t seed = 1;
     bool isNewPlayer = true; // else the saves of the run before are there
     bool startsGame = true;  // else only the engine runs, for a scene of the test's own
+    double pace = 0;         // at most so many times as fast as the clock on the wall; 0 is without limit
   };
 
   Harness() : Harness(Options()) {}
@@ -46,10 +49,13 @@ class Harness {
   void Release();
   void Back(); // the back key
 
-  static std::string Folder(); // of the pictures
+  static std::string CutTexts(const Object& screen); // those that don't fit where they stand
+  static std::string Folder();                       // of the pictures
   bool Picture(std::string_view name);
 
  private:
   void Open(DateTime now);
+  void KeepPace();
   Options m_Options;
+  std::chrono::steady_clock::time_point m_NextStep;
 };

@@ -75,6 +75,12 @@ Vec2 Pilot::Wish(Vec2 ship) const {
   return enemy ? Vec2{enemy->Position().x, home.y} : home;
 }
 
+// On the ship itself, or it would keep its distance from the finger.
+void Pilot::TakeShip() {
+  m_Game.Press(Camera::ToView(Ship()->Position()));
+  m_Game.Steps(1); // or it would take the distance from the finger's next place
+}
+
 void Pilot::Step() {
   Player* player = Hub().GetPlayer();
   if (player && player->Fighter() && Time::Step % kReaction == 0) {
@@ -97,9 +103,7 @@ void Pilot::Step() {
 }
 
 void Pilot::Fly(double seconds) {
-  // The ship keeps its distance from the finger: a press on the ship itself leads it where the finger goes.
-  if (const Player* player = Hub().GetPlayer()) m_Game.Press(Camera::ToView(player->Fighter()->Position()));
-  m_Game.Steps(1); // or the ship would take the distance from the finger's next place
+  if (Ship()) TakeShip();
   for (int left = int(seconds / Time::kStep); left > 0 && !Hub().IsWon() && !Hub().IsLoss() && !Hub().IsPreLoseGame();
        --left)
     Step();

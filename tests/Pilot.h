@@ -10,6 +10,7 @@ class Beam;
 class Pilot {
  public:
   explicit Pilot(Harness& game) : m_Game(game) {}
+  void TakeShip(); // with a finger, anew after each return of the ship
   void Step();
   void Fly(double seconds); // or until the level ends
 

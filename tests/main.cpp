@@ -5,6 +5,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "online/OtherPlayer.h"
 
 // There in a build with sanitizers, which end the program in their own way.
 extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*call)());
@@ -47,6 +48,7 @@ void OnSignal(int signal) {
 // Every run has a folder of its own for saves, so that tests meet neither each other nor a real player. In memory,
 // where there is such a place: a game that ends waits for the disk.
 int main(int count, char** arguments) {
+  if (OtherPlayer::IsAsked(count, arguments)) return OtherPlayer::Run(arguments);
   testing::InitGoogleTest(&count, arguments);
   testing::UnitTest::GetInstance()->listeners().Append(new QuietLog); // which owns it
   Log::Show = QuietLog::Keep;

@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "engine/Crypto.h"
+
 namespace {
 
 std::string Shortest(double value, int digits) {
@@ -13,6 +15,13 @@ std::string Shortest(double value, int digits) {
 
 std::string TextOf(double value) { return Shortest(value, 15); }
 std::string TextOf(float value) { return Shortest(double(value), 7); }
+
+std::string OneLine(std::string_view text, size_t longest) {
+  std::u32string letters = CodePoints(text);
+  if (letters.size() > longest) letters.replace(longest - 1, letters.npos, U"…");
+  for (char32_t& letter : letters) letter = std::max(letter, U' ');
+  return Utf8(letters);
+}
 
 std::string FormatList(std::string_view pattern, const std::vector<std::string>& values) {
   std::string text;

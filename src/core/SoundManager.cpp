@@ -1,6 +1,7 @@
 #include "core/SoundManager.h"
 
 #include "core/EventManager.h"
+#include "engine/Camera.h"
 #include "engine/Files.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
@@ -44,8 +45,13 @@ std::string SoundManager::GetShootingSoundByFighterID(int fighterID) {
 
 std::string SoundManager::GetExplosionFx(int size) { return IfExists("Explosion_" + std::to_string(size)); }
 
-void SoundManager::PlayFx(std::string_view name, double volume) {
-  if (IsSoundOn() && !IsLockSound && !name.empty()) Sound::Play(name, volume);
+void SoundManager::PlayFxAt(std::string_view name, Vec2 position) {
+  constexpr double kWidest = 0.7; // of the way to one ear: beyond that it sounds like a fault of the other speaker
+  PlayFx(name, 1, std::clamp(Camera::ToView(position).x * 2 - 1, -1.0, 1.0) * kWidest);
+}
+
+void SoundManager::PlayFx(std::string_view name, double volume, double side) {
+  if (IsSoundOn() && !IsLockSound && !name.empty()) Sound::Play(name, volume, false, side);
 }
 
 void SoundManager::PlayMusic(std::string_view name) {

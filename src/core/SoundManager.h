@@ -27,7 +27,8 @@ class SoundManager : public Component {
   void OnSoundChange() {}
 
   static void PlayShootingSound(int fighterID) { PlayFx(GetShootingSoundByFighterID(fighterID), 0.5); }
-  static void PlayExplosionFx(int size, Vec2 position = {}) { PlayFx(GetExplosionFx(size)); }
+  static void PlayExplosionFx(int size, Vec2 position) { PlayFxAt(GetExplosionFx(size), position); }
+  static void EnemyHit(Vec2 position) { PlayFxAt("EnemyHit", position); }
   static void PlayButtonClickByLevel(int id) { PlayFx("ButtonClick_" + std::to_string(id)); }
   static void PlayButtonClick(Vec2 position = {}) { PlayFx("ButtonClick"); }
   static void PlaySelectMapEffect(Vec2 position = {}) { PlayFx("SelectMap"); }
@@ -44,6 +45,8 @@ class SoundManager : public Component {
   static void FighterExplode() { PlayFx("FighterExplode"); }
   static void FighterHit() { PlayFx("FighterHit"); }
   static void BossExplode() { PlayFx("BossExplode"); }
+  static void SuperBoom() { PlayFx("SuperBoom"); }
+  static void PowerCore() { PlayFx("PowerCore"); }
   static void OpenBox() { PlayFx("OpenBox"); }
   static void OnBoxItemShow() { PlayFx("BoxReward"); }
   static void StartWheel() { PlayFx("StartWheel"); }
@@ -69,7 +72,8 @@ class SoundManager : public Component {
   static constexpr std::string_view kMenuMusic = "MenuMusic", kBossMusic = "BossMusic",
                                     kIngameMusic[] = {"IngameMusic", "IngameMusic_2", "IngameMusic_3"};
 
-  static void PlayFx(std::string_view name, double volume = 1);
+  static void PlayFx(std::string_view name, double volume = 1, double side = 0);
+  static void PlayFxAt(std::string_view name, Vec2 position); // from where it is seen
   static void PlayMusic(std::string_view name);
   static void PauseMusic(std::string_view name);
   static void StopMusic(std::string_view name);

@@ -194,6 +194,7 @@ class PartReader {
 // Where a row puts a part: "wing-swept -30 12 s1.2 r15 a2 gold one".
 struct Placing {
   std::string part, paint;
+  std::string_view motion; // what the game moves: a "wing" on each side, or a "rotor"
   Vec2 position, scale{1, 1};
   double angle = 0;
   int stages[2] = {0, 0}; // shown from this rank and level on
@@ -216,6 +217,8 @@ struct Placing {
         (numbers++ ? position.y : position.x) = std::atof(word.c_str());
       else if (word == "one")
         isAlone = true;
+      else if (word == "wing" || word == "rotor")
+        motion = word == "wing" ? "wing" : "rotor";
       else if (hasValue && word[0] == 's')
         scale = {value, value};
       else if (hasValue && word[0] == 'w')
@@ -259,6 +262,7 @@ struct Kit {
     for (const char* list : {"rows", "families"})
       for (const auto& [name, row] : table[list].Rows()) {
         Check(name, row["parts"]);
+        for (const Data& build : row["builds"].Items()) Check(name, build["parts"]);
         Check(name, row["paint"], true);
         Check(name, row["paints"], true);
       }
@@ -286,9 +290,11 @@ class Drawer {
  public:
   Drawer(Vec2 size, double zoom, bool isTurned) : m_Size(size), m_Zoom(isTurned ? -zoom : zoom) {}
 
-  void Add(const Part& part, const Placing& placing, const Data& paint) {
+  enum Sides { BOTH = -1, FIRST, SECOND }; // as placed, and mirrored
+  void Add(const Part& part, const Placing& placing, const Data& paint, Sides sides) {
     const bool hasTwin = !placing.isAlone && std::abs(placing.position.x) > 0.01;
     for (int side = 0; side < (hasTwin ? 2 : 1); ++side) {
+      if (sides != BOTH && side != sides) continue;
       for (const Shape& shape : part) {
         AddShape(shape, placing, paint, side == 1);
         if (shape.isTwin) AddShape(shape, placing, paint, side == 1, true);
@@ -615,7 +621,32 @@ std::optional<Row> FindRow(const Data& rows, std::string_view name) {
   }
 }
 
-// A row for a number that has none, such as "small_131": the number chooses from each of the family's lists.
+// What moves is drawn apart: "medium_107.wing", its twin ".wing2" and ".rotor"; ".hull" is the rest of the ship.
+struct Layer {
+  std::string_view name, motion;
+  Drawer::Sides sides = Drawer::BOTH;
+
+  static Layer CutFrom(std::string_view& picture) {
+    constexpr Layer kLayers[] = {
+        {".hull", ""}, {".rotor", "rotor"}, {".wing", "wing", Drawer::FIRST}, {".wing2", "wing", Drawer::SECOND}};
+    for (const Layer& layer : kLayers) {
+      if (!picture.ends_with(layer.name)) continue;
+      picture.remove_suffix(layer.name.size());
+      return layer;
+    }
+    return {};
+  }
+  bool Shows(const Placing& placing) const { return name.empty() || placing.motion == motion; }
+  bool IsIn(const Data& parts) const { // a ship without motion has no hull of its own
+    return name.empty() || std::ranges::any_of(parts.Items(), [this](const Data& part) {
+             const Placing placing(part.Text());
+             return motion.empty() ? !placing.motion.empty() : placing.motion == motion;
+           });
+  }
+};
+
+// A row for a number that has none, such as "small_131". The number chooses one of the family's builds, so that
+// neighbours never look alike, and from each of its lists.
 Data Relative(const Data& families, std::string_view name) {
   const size_t cut = name.find('_');
   if (cut == name.npos) return {};
@@ -628,8 +659,10 @@ Data Relative(const Data& families, std::string_view name) {
     return list[(number >> 8) % list.Count()];
   };
   Data row = family;
+  if (const Data& builds = family["builds"]; builds.Count() > 0)
+    for (const auto& [field, value] : builds[number % builds.Count()].Rows()) row.Set(field, value);
   Data::List parts;
-  for (const Data& choices : family["parts"].Items()) {
+  for (const Data& choices : row["parts"].Items()) {
     const std::string& part = choose(choices).Text();
     if (!part.empty()) parts.push_back(part);
   }
@@ -642,6 +675,7 @@ Data Relative(const Data& families, std::string_view name) {
 std::string ArtKit::Draw(std::string_view name) {
   const Kit& kit = Kit::Get();
   const Data& rows = kit.table["rows"];
+  const Layer layer = Layer::CutFrom(name);
   const std::optional<Row> row = FindRow(rows, name);
   const Data relative = row ? Data() : Relative(kit.table["families"], name);
   if (!row && relative.IsNone()) return "";
@@ -658,17 +692,20 @@ std::string ArtKit::Draw(std::string_view name) {
   if (model.Has("sky")) drawer.AddSky(model["sky"], uint32_t(std::hash<std::string_view>()(name)));
   for (const Data& item : model["parts"].Items()) {
     const Placing placing(item.Text());
-    if (!placing.IsShown(stages)) continue;
+    if (!placing.IsShown(stages) || !layer.Shows(placing)) continue;
     const auto part = kit.parts.find(placing.part);
     if (part != kit.parts.end())
-      drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint]);
+      drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint], layer.sides);
   }
   return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal(), paints[own.Text()]["rim"].Text());
 }
 
 bool ArtKit::Has(std::string_view name) {
   const Data& table = Kit::Get().table;
-  return FindRow(table["rows"], name) || !Relative(table["families"], name).IsNone();
+  const Layer layer = Layer::CutFrom(name);
+  if (const std::optional<Row> row = FindRow(table["rows"], name)) return layer.IsIn((*row->data)["parts"]);
+  const Data relative = Relative(table["families"], name);
+  return !relative.IsNone() && layer.IsIn(relative["parts"]);
 }
 
 const std::vector<std::string>& ArtKit::Names() {

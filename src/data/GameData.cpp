@@ -2,10 +2,12 @@
 
 #include <charconv>
 #include <cmath>
+#include <span>
 #include <stdexcept>
 #include <unordered_set>
 
 #include "core/EventManager.h"
+#include "data/ItemNames.h"
 #include "data/Row.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -301,35 +303,9 @@ void GameData::LoadUserTierConfig() {
 }
 
 Item GameData::GetItemByName(std::string_view name) const {
-  static constexpr std::string_view kNames[] = {"GOLD",
-                                                "GEM",
-                                                "BOOSTER_B",
-                                                "BOOSTER_DOUBLEGOLD",
-                                                "BOOSTER_MAGNET",
-                                                "BOOSTER_HP",
-                                                "FREE_RESELECT",
-                                                "REMOVE_ADS",
-                                                "PERMANENT_RESELECT",
-                                                "PERMANENT_DOUBLE_GOLD",
-                                                "ALL_BOOSTER",
-                                                "SUPER_BOOM",
-                                                "SUPER_SHIELD",
-                                                "CARD",
-                                                "RANDOM_CARD",
-                                                "NORMAL_BOX",
-                                                "EPIC_BOX",
-                                                "SPIN_TICKET",
-                                                "MAIN_PART",
-                                                "SUB_PART",
-                                                "CORE_PART",
-                                                "STAR",
-                                                "MAIN_PIECE",
-                                                "SUB_PIECE",
-                                                "CORE_PIECE",
-                                                "RANDOM_PIECE",
-                                                "GOLDEN_TICKET"};
-  const auto found = std::ranges::find(kNames, name);
-  return found != std::end(kNames) ? static_cast<Item>(found - std::begin(kNames)) : Item::GOLD;
+  const auto known = std::span(kItemNames).first(size_t(Item::GOLDEN_TICKET) + 1);
+  const auto found = std::ranges::find(known, name);
+  return found != known.end() ? static_cast<Item>(found - known.begin()) : Item::GOLD;
 }
 
 float GameData::ParseFloat(std::string_view text) {

@@ -186,14 +186,15 @@ class Slider : public Control {
   std::vector<std::function<void(double)>> m_Listeners;
 };
 
-// A line of text that the player types.
+// Text that the player types.
 class TextInput : public Control {
  public:
   std::string Value, Hint;
   int MaxLetters = 64;
   double Size = 40;
-  std::string Call; // when the player is done
-  FIELDS(Control, Value, Hint, MaxLetters, Size, Call)
+  bool IsWrapped = false; // in as many lines as its letters need
+  std::string Call;       // when the player is done
+  FIELDS(Control, Value, Hint, MaxLetters, Size, IsWrapped, Call)
   TextInput() { TakesPresses = true; }
   void Focus();
   void Leave();

@@ -26,11 +26,15 @@ struct FontFile {
 constexpr const char* kFolder = "/usr/share/fonts/";
 constexpr FontFile kPlain[] = {{"truetype/noto/NotoSans-Regular.ttf", 0},
                                {"truetype/noto/NotoSansThai-Regular.ttf", 0},
+                               {"truetype/noto/NotoSansHebrew-Regular.ttf", 0},
+                               {"truetype/noto/NotoSansArabic-Regular.ttf", 0},
                                {"opentype/noto/NotoSansCJK-Regular.ttc", 2}},
                    kBold[] = {{"truetype/noto/NotoSans-Bold.ttf", 0},
                               {"truetype/noto/NotoSansThai-Bold.ttf", 0},
+                              {"truetype/noto/NotoSansHebrew-Bold.ttf", 0},
+                              {"truetype/noto/NotoSansArabic-Bold.ttf", 0},
                               {"opentype/noto/NotoSansCJK-Bold.ttc", 2}};
-constexpr int kFaces = 3, kEastAsian = 2;
+constexpr int kFaces = 5, kHebrew = 2, kArabic = 3, kEastAsian = 4;
 
 struct Font {
   TTF_Font* measure = nullptr;
@@ -69,12 +73,21 @@ Font& OpenFont(bool isBold, int face) {
   font.size = 20;
   TTF_SetFontHinting(font.measure, TTF_HINTING_NONE);
   TTF_SetFontHinting(font.draw, TTF_HINTING_LIGHT);
+  for (TTF_Font* each : {font.measure, font.draw}) {
+    if (face != kHebrew && face != kArabic) break;
+    TTF_SetFontDirection(each, TTF_DIRECTION_RTL);
+    TTF_SetFontScriptName(each, face == kHebrew ? "Hebr" : "Arab");
+  }
   return font;
 }
 
 bool IsEastAsian(char32_t c) {
   return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xac00 && c < 0xd7b0) || (c >= 0xf900 && c < 0xfb00) ||
          (c >= 0xfe30 && c < 0xfe50) || (c >= 0xff00 && c < 0xfff0) || c >= 0x20000;
+}
+// Hebrew and Arabic. Their letters join, so that a word is drawn as one.
+bool IsRightToLeft(char32_t c) {
+  return (c >= 0x590 && c < 0x900) || (c >= 0xfb1d && c < 0xfe00) || (c >= 0xfe70 && c < 0xfeff);
 }
 bool IsKana(char32_t c) { return c >= 0x3040 && c < 0x3100; }
 bool IsHangul(char32_t c) { return c >= 0xac00 && c < 0xd7b0; }
@@ -121,12 +134,18 @@ uint32_t FindLetter(std::u32string_view text, bool isBold, Script script) {
   if (!isNew) return known->second;
   CachedLetter letter{key.substr(0, length), text[0], isBold, FaceOf(text[0], isBold, script), 0};
   const Font& font = OpenFont(isBold, letter.face);
+  if (IsRightToLeft(text[0]) && font.measure) {
+    int width = 0;
+    TTF_SizeUTF8(font.measure, letter.text.c_str(), &width, nullptr);
+    letter.width = double(width) / kMeasure;
+    text = {};
+  }
   for (const char32_t c : text) {
     int advance = 0;
     if (font.measure && TTF_GlyphMetrics32(font.measure, c, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
       letter.width += double(advance) / kMeasure;
   }
-  if (text[0] > ' ' && font.measure && !TTF_GlyphIsProvided32(font.measure, text[0]))
+  if (letter.first > ' ' && font.measure && !TTF_GlyphIsProvided32(font.measure, letter.first))
     Log::Once("No font has the letter " + letter.text);
   g_Letters.push_back(std::move(letter));
   return known->second;
@@ -182,7 +201,8 @@ LetterImage DrawLetter(const CachedLetter& letter, int size, int pen) {
     std::vector<uint32_t> pixels;
     for (const uint8_t alpha : shape.alpha) pixels.push_back(alpha * 0x1010101u);
     int start = 0;
-    TTF_GlyphMetrics32(font.draw, letter.first, &start, nullptr, nullptr, nullptr, nullptr);
+    if (!IsRightToLeft(letter.first))
+      TTF_GlyphMetrics32(font.draw, letter.first, &start, nullptr, nullptr, nullptr, nullptr);
     const int above = std::max(0, surface->h - TTF_FontHeight(font.draw)); // marks that rise over the font's height
     image.piece = Atlas::Add(pixels.data(), shape.width, shape.height);
     image.offset = {double(left - pen + std::min(0, start)), double(top - pen - above - TTF_FontAscent(font.draw))};
@@ -199,20 +219,44 @@ const LetterImage& ImageOf(uint32_t index, int size, int pen) {
   return image->second;
 }
 
+// What would turn the direction of the text around it, or can't be seen. Players write such things to each other.
+bool IsHidden(char32_t c) {
+  return (c < ' ' && c != '\n') || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c < 0x2010 && c != 0x200d) ||
+         (c >= 0x2028 && c < 0x202f) || (c >= 0x2060 && c < 0x2070) || c == 0xfeff;
+}
+
 // Texts fall into letters with their marks; the shapes of Chinese characters follow the language around them.
 std::vector<uint32_t> Split(const std::string& text, bool isBold) {
   const std::u32string all = CodePoints(text);
   Script script = Script::OTHER;
   if (std::ranges::any_of(all, IsHangul)) script = Script::KOREAN;
   if (std::ranges::any_of(all, IsKana)) script = Script::JAPANESE;
+  constexpr size_t kMostMarks = 3; // no language needs more on a letter
+  constexpr size_t kLongestWord = 16;
   std::vector<uint32_t> letters;
   for (size_t i = 0; i < all.size();) {
     size_t end = i + 1;
-    while (end < all.size() && IsMark(all[end])) ++end;
-    if (all[i] != '\r') letters.push_back(FindLetter({&all[i], end - i}, isBold, script));
+    const bool isWord = IsRightToLeft(all[i]);
+    while (end < all.size() && (isWord ? IsRightToLeft(all[end]) && end < i + kLongestWord : IsMark(all[end]))) ++end;
+    const size_t length = isWord ? end - i : std::min(end - i, kMostMarks + 1);
+    if (!IsHidden(all[i])) letters.push_back(FindLetter({&all[i], length}, isBold, script));
     i = end;
   }
   return letters;
+}
+
+// The words of a line as they stand in it: those from right to left change places, with the blanks between them.
+std::vector<uint32_t> InOrder(std::vector<uint32_t> line) {
+  const auto isTurned = [&line](size_t i) { return IsRightToLeft(g_Letters[line[i]].first); };
+  for (size_t i = 0; i < line.size(); ++i) {
+    if (!isTurned(i)) continue;
+    size_t last = i;
+    for (size_t next = i; next < line.size() && (isTurned(next) || g_Letters[line[next]].first <= '/'); ++next)
+      if (isTurned(next)) last = next;
+    std::reverse(line.begin() + i, line.begin() + last + 1);
+    i = last;
+  }
+  return line;
 }
 
 bool CanBreakBetween(char32_t before, char32_t after) {
@@ -280,9 +324,9 @@ bool TextLayout::Try(const std::vector<uint32_t>& letters, double size) {
   double base = (m_Wish.height - 0.5) * (box.y - m_Size.y) + m_Size.y / 2 - size / 2 - size * kCapitals / 2;
   for (const Line& line : m_Lines) {
     double x = -box.x / 2 + m_Wish.side * (box.x - line.width);
-    for (size_t i = line.first; i < line.end; ++i) {
-      m_Letters.push_back({letters[i], {x, base}});
-      x += letterAt(i).width * size;
+    for (const uint32_t letter : InOrder({letters.begin() + line.first, letters.begin() + line.end})) {
+      m_Letters.push_back({letter, {x, base}});
+      x += g_Letters[letter].width * size;
     }
     base -= kLineHeight * size;
   }

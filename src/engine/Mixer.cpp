@@ -67,7 +67,9 @@ void Mixer::AddTo(std::span<std::array<float, 2>> frames, Playing& playing) {
   const double size = double(wave.size());
   float group = playing.isMusic ? m_MusicGain : m_EffectVolume;
   const float groupGoal = playing.isMusic ? (m_IsMusicPaused ? 0 : m_MusicVolume) : m_EffectVolume,
-              groupSlope = SlopeOf(0.15), volume = float(playing.volume) / 32768;
+              groupSlope = SlopeOf(0.15), volume = float(playing.volume) / 32768,
+              sides[] = {volume * float(std::min(1 - playing.side, 1.0)),
+                         volume * float(std::min(1 + playing.side, 1.0))};
   for (auto& frame : frames) {
     if (playing.at >= size) {
       if (!playing.isLooped) return;
@@ -77,9 +79,9 @@ void Mixer::AddTo(std::span<std::array<float, 2>> frames, Playing& playing) {
     if (playing.isMusic && m_IsMusicPaused && group == 0) return;
     playing.gain = Towards(playing.gain, playing.goal, playing.slope);
     const size_t i = size_t(playing.at), next = i + 1 < wave.size() ? i + 1 : playing.isLooped ? 0 : i;
-    const float share = float(playing.at - double(i)), gain = playing.gain * group * volume;
+    const float share = float(playing.at - double(i)), gain = playing.gain * group;
     for (int side = 0; side < 2; ++side)
-      frame[side] += gain * (float(wave[i][side]) + share * float(wave[next][side] - wave[i][side]));
+      frame[side] += gain * sides[side] * (float(wave[i][side]) + share * float(wave[next][side] - wave[i][side]));
     playing.at += playing.speed;
   }
 }

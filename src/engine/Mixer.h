@@ -13,6 +13,7 @@ class Mixer {
     std::shared_ptr<const Wave> wave;
     double speed = 1;
     double volume = 1;
+    double side = 0;        // -1 left to 1 right
     double fadeSeconds = 0; // until it has its volume
     bool isLooped = false, isMusic = false;
     int most = 0; // of this wave at once; the oldest make room. 0 is any number

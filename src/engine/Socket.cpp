@@ -17,7 +17,7 @@ using std::chrono::steady_clock;
 
 namespace {
 
-constexpr auto kPatience = std::chrono::seconds(5);
+constexpr auto kPatience = std::chrono::seconds(5), kRest = std::chrono::seconds(2);
 constexpr size_t kLongestFrame = 8 << 20;
 
 // All lines run on one thread, from the first of them until the program closes. The context itself is never destroyed,
@@ -35,12 +35,18 @@ void StartThread() {
   g_Thread = std::thread([] { Context().run(); });
 }
 
+// What was said last, such as a farewell, still gets out.
 void StopThread() {
-  Context().stop();
-  if (g_Thread.joinable()) g_Thread.join();
+  if (!g_Thread.joinable()) return;
+  asio::steady_timer farewell(Context(), std::chrono::milliseconds(50));
+  farewell.async_wait([](const boost::system::error_code&) { Context().stop(); });
+  g_Thread.join();
 }
 
-[[maybe_unused]] const bool g_HasJoined = Frame::OnClose(StopThread);
+// A game that is sent to the background lets go of its lines after a moment, as a phone would make it do.
+void Rest(bool isPaused);
+
+[[maybe_unused]] const bool g_HasJoined = Frame::OnClose(StopThread) && Frame::OnPause(Rest);
 
 struct Address {
   bool isSafe = false;
@@ -68,9 +74,9 @@ class Socket::Line : public std::enable_shared_from_this<Socket::Line> {
   virtual void Write() = 0;
   virtual void Close() = 0;
 
-  // Ends with the line's last event, whatever went wrong.
-  asio::awaitable<void> Live() {
-    const auto self = shared_from_this();
+  // Ends with the line's last event, whatever went wrong. It begins later than it is called, and keeps the line till
+  // then.
+  asio::awaitable<void> Live([[maybe_unused]] std::shared_ptr<Line> self) {
     try {
       co_await Run();
     } catch (const std::exception&) {}
@@ -79,7 +85,7 @@ class Socket::Line : public std::enable_shared_from_this<Socket::Line> {
   }
 
   void Tell(SocketEvent event) {
-    heard = steady_clock::now().time_since_epoch().count();
+    if (event.kind != SocketEvent::Kind::CLOSED) heard = steady_clock::now().time_since_epoch().count();
     PostToFrameLoop([self = shared_from_this(), event = std::move(event)] {
       const auto call = self->onEvent; // which may end the line
       if (call) call(event);
@@ -98,6 +104,21 @@ class Socket::Line : public std::enable_shared_from_this<Socket::Line> {
 };
 
 namespace {
+
+std::vector<std::weak_ptr<Socket::Line>> g_Lines; // the thread's
+
+void Rest(bool isPaused) {
+  static asio::steady_timer timer(Context());
+  asio::post(Context(), [isPaused] {
+    timer.cancel();
+    if (!isPaused) return;
+    timer.expires_after(kRest);
+    timer.async_wait([](const boost::system::error_code& error) {
+      for (const auto& each : g_Lines)
+        if (const auto line = each.lock(); line && !error) line->Close();
+    });
+  });
+}
 
 template <class Stream>
 class LineOver : public Socket::Line {
@@ -180,7 +201,11 @@ Socket::Socket(Options options, std::function<void(const SocketEvent&)> onEvent)
   m_Line->options = std::move(options);
   m_Line->onEvent = std::move(onEvent);
   if (IsSafeAddress(m_Line->options.url))
-    asio::post(Context(), [line = m_Line] { asio::co_spawn(Context(), line->Live(), asio::detached); });
+    asio::post(Context(), [line = m_Line] {
+      std::erase_if(g_Lines, [](const auto& other) { return other.expired(); });
+      g_Lines.push_back(line);
+      asio::co_spawn(Context(), line->Live(line), asio::detached);
+    });
   else
     m_Line->Tell({SocketEvent::Kind::CLOSED});
 }

@@ -200,7 +200,7 @@ void BeginMusic() {
 
 bool Sound::Exists(std::string_view name) { return AllPatches().contains(name); }
 
-int Sound::Play(std::string_view name, double volume, bool isLooped) {
+int Sound::Play(std::string_view name, double volume, bool isLooped, double side) {
   auto* patch = Find(name);
   if (!patch || !g_Speaker || g_EffectVolume <= 0) return -1;
   auto wave = g_Speaker->WaveOf(*patch);
@@ -210,6 +210,7 @@ int Sound::Play(std::string_view name, double volume, bool isLooped) {
     return mixer.Add({.wave = std::move(wave),
                       .speed = std::exp2(Around(data["chance"].Decimal()) / 12),
                       .volume = volume,
+                      .side = side,
                       .isLooped = isLooped,
                       .most = data["voices"].Int(4)});
   });

@@ -7,7 +7,7 @@
 class Sound {
  public:
   // Gives a channel for Stop, or -1. Too many of one effect at once are dropped, the oldest first.
-  static int Play(std::string_view name, double volume = 1, bool isLooped = false);
+  static int Play(std::string_view name, double volume = 1, bool isLooped = false, double side = 0); // -1 left, 1 right
   static void Stop(int channel);
   static void StopAll();
   static bool Exists(std::string_view name);

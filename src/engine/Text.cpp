@@ -104,8 +104,12 @@ void TextInput::HearKey(std::string_view key) {
 
 void TextInput::Draw(Painter& painter) {
   const bool isHint = Value.empty() && !IsFocused();
-  m_Layout.Set(
-      {.text = isHint ? Hint : Value, .size = Size, .box = GetRect()->Size(), .side = 0, .isShrunkToFit = true});
+  m_Layout.Set({.text = isHint ? Hint : Value,
+                .size = Size,
+                .box = GetRect()->Size(),
+                .side = 0,
+                .isWrapped = IsWrapped,
+                .isShrunkToFit = true});
   const Painter::Space space = MiddleOf(painter, *this);
   m_Layout.Draw(painter, space, isHint ? Tint.WithAlpha(Tint.a * 0.5f) : Tint, {0, 0, 0, 0});
   if (!IsFocused() || std::fmod(Time::RealNow, 1) > 0.5) return;

@@ -51,7 +51,7 @@ Data Wave(std::minstd_rand& chance, int level) {
 
 // Its area reaches down into the view, and the boss comes from above it.
 Data BossWave(int level) {
-  LevelWriter writer({.name = "Alien level " + std::to_string(level), .world = level + 2, .level = StrengthOf(level)});
+  LevelWriter writer({.world = level + 2, .level = StrengthOf(level)});
   writer.AddBoss(kBosses[level / kBossEvery - 1], 'B');
   const Data boss = writer.Take().front()["OnceSpawner"];
   return Data::Table{

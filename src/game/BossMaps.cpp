@@ -23,7 +23,6 @@ namespace {
 
 constexpr double kAboveView = 15, kMiniAboveView = 13;
 constexpr int kLevelsOfDifficulty = 10;
-constexpr const char* kStandIn = "Boss1"; // for one that isn't built yet
 
 void LeaveEmptyLevel(const char* what) {
   Log::Error(std::string("This ") + what + " has no boss");
@@ -100,8 +99,7 @@ void ChallengeLostRingBoss::ActiveBoss() {
   Spawner* spawner = made ? made->Get<Spawner>() : nullptr;
   if (!spawner) return;
   made->SetParent(GetObject());
-  const std::string name = AllBossConfigData::Read().GetBossPrefabByID(boss.id);
-  spawner->m_SpawnerObject = Template(Templates::Exists(name) ? name : kStandIn);
+  spawner->m_SpawnerObject = Template(AllBossConfigData::Read().GetBossPrefabByID(boss.id));
   spawner->m_ID = boss.id;
   spawner->m_Level = boss.level;
 }

@@ -2,14 +2,15 @@
 
 #include <numeric>
 
-#include "core/EventManager.h"
 #include "core/Utilss.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/PhotonEndlessPvPManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "online/AnalyticsManager.h"
@@ -28,6 +29,7 @@ constexpr int kLastWorld = 20, kLastFirstWorld = 4, kFirstLaterWorld = 5;
 constexpr int kHarder = 5; // levels
 constexpr size_t kWavesOfMap = 3;
 constexpr double kGap = 3;
+constexpr double kLongestWait = 45; // seconds that the others may take to load
 
 }
 
@@ -59,13 +61,14 @@ void EndlessPvPSpawner::FirstFrame() {
 
 void EndlessPvPSpawner::EachFrame() {
   if (!gameStated && !AllGetReady()) return;
+  if (!IsReceiverFirstWave && PhotonNetworkManager::IsMaster()) SendNewWavesToOther(); // whoever is it by now
   if (IsReceiverFirstWave && IsMapDone()) PrepareNextWave();
 }
 
 bool EndlessPvPSpawner::AllGetReady() {
   if (isAllOpponentsDisconnected) return false;
   const std::vector<RoomMember> members = PhotonNetworkManager::ActiveMembers();
-  if (std::ranges::all_of(members, &RoomMember::isLocal)) {
+  if (std::ranges::all_of(members, &RoomMember::isLocal) || (m_Waited += Time::RealDelta) > kLongestWait) {
     EndWithoutOpponent();
     return false;
   }
@@ -73,7 +76,7 @@ bool EndlessPvPSpawner::AllGetReady() {
     return false;
   if (waitingForReady) waitingForReady->SetActive(false);
   gameStated = true;
-  if (PhotonNetworkManager::IsMaster()) SendNewWavesToOther();
+  if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance()) referee->ShowAlert();
   return true;
 }
 
@@ -101,7 +104,8 @@ void EndlessPvPSpawner::EndWithoutOpponent() {
 void EndlessPvPSpawner::PrepareNextWave() {
   if (m_TotalGenerateMap >= 2 && !IsBossFighting)
     return StartBoss(m_PVPPlayerSpawner.GetBossToGenerate(), m_TotalGenerateMap / 2);
-  if (m_TotalGenerateMap == 0) EventManager::TriggerEvent("DuelStarted");
+  PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+  if (referee && m_TotalGenerateMap == 0) referee->StartTimer();
   if (m_CurrentWorld == kLastWorld) m_Level += kHarder;
   std::vector<int> waves = m_PVPPlayerSpawner.GetWavesToGenerate();
   if (waves.empty()) {

@@ -21,7 +21,7 @@ class PVPPlayerSpawner {
 };
 
 // The endless flight of a duel: each player flies alone through the same waves. It begins when all members of the room
-// are ready; the room's master draws the waves. It raises "DuelStarted" with the first map.
+// are ready; the room's master draws the waves.
 class EndlessPvPSpawner : public WaveDriver {
  public:
   FIELDS(WaveDriver, waitingForReady)
@@ -42,5 +42,6 @@ class EndlessPvPSpawner : public WaveDriver {
   PVPPlayerSpawner m_PVPPlayerSpawner;
   Ref<Object> waitingForReady;
   bool gameStated = false, IsReceiverFirstWave = false, isAllOpponentsDisconnected = false;
+  double m_Waited = 0;
   int m_Level = 5; // of all enemies; it rises after each map in the last world
 };

@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
+#include "engine/Tween.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -65,6 +66,13 @@ void EnviromentController::SetupWorldMap(int world) {
 void EnviromentController::ChangeMap() {
   if (!m_ChangingCloud) return;
   for (Particles* cloud : m_ChangingCloud->GetAllInChildren<Particles>()) cloud->Play();
+}
+
+void EnviromentController::Darken(bool isDark) {
+  if (!m_Shade) return;
+  constexpr double kShade = 0.55;
+  m_Shade->SetActive(true);
+  FadeTo(m_Shade.Get(), isDark ? kShade : 0, 1.5).OnEnd([this, isDark] { m_Shade->SetActive(isDark); });
 }
 
 void EnviromentController::CreateRain() {

@@ -8,7 +8,7 @@ class Particles;
 // It moves with the camera.
 class EnviromentController : public Component {
  public:
-  FIELDS(Component, m_CloudParticleSystem, m_ChangingCloud, m_BackgroundSpeed, m_IsActiveEnviroment)
+  FIELDS(Component, m_CloudParticleSystem, m_ChangingCloud, m_Shade, m_BackgroundSpeed, m_IsActiveEnviroment)
 
   void Created() override;
   void FirstFrame() override;
@@ -18,12 +18,13 @@ class EnviromentController : public Component {
   void SetupBossMap() { PlaceMap(0); }
   void ChangeMap(); // behind passing clouds
   void CreateRain();
+  void Darken(bool isDark); // behind a boss
 
  private:
   bool PlaceMap(int map);
 
   Ref<Particles> m_CloudParticleSystem;
-  Ref<Object> m_ChangingCloud;
+  Ref<Object> m_ChangingCloud, m_Shade;
   Ref<BackgroundController> m_BackgroundController;
   double m_BackgroundSpeed = -0.1; // in heights of the map a second
   bool m_IsActiveEnviroment = true;

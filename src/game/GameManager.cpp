@@ -21,6 +21,7 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/ArenaManager.h"
+#include "multiplayer/BossRoom.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/CrossAdsManager.h"
@@ -85,9 +86,7 @@ void GameManager::FirstFrame() {
                                        host + "CrossAdsConfigIOS_quillor_v1.0.4.txt");
   PushNotificationManager::RegisterChannel();
   PushNotificationManager::ScheduleDailyPush();
-  m_State->m_bossEventPoint = Settings::GetFloat("BossEventPoint");
-  m_State->m_bossEventPointPerEvent =
-      std::strtoll(Settings::GetText("m_bossEventPointPerEvent", "0").c_str(), nullptr, 10);
+  BossEvent::Get().Load();
   UpdatePvPCombatK();
   m_State->m_arenaManager = std::make_shared<ArenaManager>();
   m_State->m_arenaManager->Load();

@@ -17,6 +17,8 @@ class BaseEvent;
 class BigNumber;
 class CameraController;
 class Character;
+class ChatGui;
+class ChatManager;
 class Effect;
 class EnviromentController;
 class Fighter;
@@ -39,6 +41,8 @@ struct LevelResult;
 struct MachineExp;
 struct MultiPlayerMatchInfo;
 struct PlayerFriend;
+struct PlayerInviteCOOP;
+struct PlayerInvitePVP;
 struct PlayerMessageData;
 struct PlayerPVPInfor;
 struct PVPModeConfig;
@@ -397,7 +401,11 @@ class GameManager : public Component {
   std::vector<PlayerMessageData> listInviteBoss;
   const IAPPackage* currentIPAPackage = nullptr; // the pack that a purchase has just granted
   Ref<BaseEvent> currentEventData;
+  std::shared_ptr<PlayerInvitePVP> currentRequestPVP; // the player's own invitations, to be sent from their rooms
+  std::shared_ptr<PlayerInviteCOOP> currentRequestCoop;
   Ref<AssistiveTouch> assistiveTouch;
+  Ref<ChatManager> chatManager;
+  Ref<ChatGui> chatGui;
 
  private:
   Routine OnChangingScene();

@@ -183,13 +183,19 @@ void GameManager::GiveUp(double waitingTime) {
 void GameManager::WaitForWinner() {
   if (PanelIngame* display = Display()) display->ShowBlackPanel(false);
   StopFlight();
-  if (!IsHighestMatchPoint()) return Lose(3);
-  Level().IsPreLose = true;
-  PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isWaittingForWin, true);
-  Level().Later(3, [this] {
-    SpectatorOpponentComplete();
-    PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::OPPONENT_FINISHED, "", false);
-  });
+  PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+  if (!referee) return Lose(3);
+  if (referee->IsHighestMatchPoint()) {
+    Level().IsPreLose = true;
+    PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isWaittingForWin, true);
+    Level().Later(3, [this] {
+      SpectatorOpponentComplete();
+      PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::OPPONENT_FINISHED, "", false);
+    });
+  } else {
+    referee->isGameOver = true;
+  }
+  referee->EndPvpMatch();
 }
 
 bool GameManager::IsGoodToRevive() const {

@@ -2,9 +2,9 @@
 
 #include "data/DeviceItem.h"
 #include "data/GameData.h"
-#include "engine/Files.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/BossRoom.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/FlagManager.h"
 #include "profile/MachinePart.h"
@@ -80,6 +80,5 @@ AlienObjectRanking GetJsonAlienObjectRanking() {
 }
 
 BossEventDamageRanking GetJsonBossEventDamageRanking() {
-  const std::string damage = Settings::GetText("m_bossEventPointPerEvent", "0"); // since the event began
-  return {Profile().m_FacebookID, std::strtoll(damage.c_str(), nullptr, 10), GetSharableUserProfile()};
+  return {Profile().m_FacebookID, BossEvent::Get().m_bossEventPointPerEvent, GetSharableUserProfile()};
 }

@@ -156,7 +156,10 @@ void GameManager::OnAlienHome() {
 }
 
 void GameManager::GotoMultiplayerMatch() {
-  ChangeScene("MultiPlayerMenu", [] { Profile().SetPlayMode(PlayMode::PM_COOP); });
+  ChangeScene("MultiPlayerMenu", [] {
+    Profile().SetPlayMode(PlayMode::PM_COOP);
+    GUIManager::Instance()->ShowUIPopup(UIID::COOP_LOBBY, false);
+  });
 }
 
 void GameManager::GotoCoopMatch() {

@@ -25,6 +25,14 @@ std::string ReadFriends(const SocialReply& reply,
   return {};
 }
 
+// Players without a picture of their own keep one of ours.
+Picture FaceOf(const std::string& id) {
+  constexpr unsigned kFaces = 8;
+  unsigned sum = 0;
+  for (const char letter : id) sum += static_cast<unsigned char>(letter);
+  return Picture("avatar-" + std::to_string(sum % kFaces + 1));
+}
+
 }
 
 void GameManager::GetFriends(bool isFriendAndPlayed, std::function<void(const std::vector<PlayerFriend>&)> onSuccess,
@@ -48,6 +56,7 @@ void GameManager::GetProfilePictureById(const std::string& id, Ref<Image> avatar
   const auto end = [callback = std::move(callback)](const Picture& picture) {
     if (callback) callback(picture);
   };
+  if (const Picture face = FaceOf(id); avatar && face) avatar->SetPicture(face);
   const std::string address = SocialPort::Get().PictureAddress(id);
   if (address.empty()) return end({});
   Fetch({.url = address, .maxBytes = kLargestAvatar}, [id, avatar, end](const WebReply& reply) {

@@ -41,8 +41,7 @@ struct HubState {
   int m_RewardVideoValue = 0;
   std::vector<PVPModeConfig> m_PvPModeConfigs;
   std::map<GameMode, std::array<double, 3>> m_EnemyHpConfig; // percentages for small, medium, boss
-  BigNumber m_CombatKHP = 1, m_bossEventPoint;
-  int64_t m_bossEventPointPerEvent = 0;
+  BigNumber m_CombatKHP = 1;
   std::optional<BossMatchInfo> m_BossMatchInfo;
   std::shared_ptr<ArenaManager> m_arenaManager;
   Ref<Object> PanelIAPLoading;

@@ -11,25 +11,33 @@ namespace {
 // The campaign.
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
-constexpr int kHeadStart = 2; // levels between the advised ship and its enemies
-constexpr const char* kPlans[] = {"s+sf*+ss.t+sfm+s*+sf.r+sfs+*s+sM+sfs", "*+sst+s.f+ssm+sfr+s*+s.ft+ss+sM+sfs+s",
-                                  "f+ss*+s.m+sfs+t*+sr+s.t+ssf*+s+sM+sfs", "r+sf*+st+s.s+sm+sff+*s.t+sr+s*+sM+sfs+s",
-                                  "s+sf*+s.t+ss*+sm+s.f+ss+sB"};
+constexpr int kGroups = 13, kGroupsBeforeBoss = 6, kFirstGroups = 3;
 // From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
 // would, so it has fewer.
-constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36;
-constexpr const char* kPlanWithLaunchers = "rs*+s.st.s+m.sf+*.st.r+s*+s.M+fs";
+constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36, kGroupsWithLaunchers = 10;
 
-// The enemies are a little behind a ship that is just good enough for the level, so that it gets through with wingmen
-// and core left as they were.
+// Each level of a world adds a group to those that it is known for, and ends with the hardest of them. The last one
+// needs its strength for the boss.
+void AddGroups(LevelWriter& writer, const WorldStyle& style, int place, int count) {
+  const int known = kFirstGroups + (place < kLevelsOfWorld - 1 ? place : 1);
+  for (int i = 0; i < count; ++i) {
+    if (i % 5 == 3) writer.Add(".");
+    writer.Add(style.groups[size_t(i < count - 1 ? i % known : known - 1)]);
+  }
+}
+
+// The enemies are as strong as the ship that is advised for the level. Who spends what he earns has a better one.
 Data CampaignLevel(int number) {
   const LevelCondition* advised = GameManager::GameData().GetLevelCondition(number);
-  const bool hasLaunchers = number >= kFirstWithLaunchers && number % kLevelsOfWorld == 4;
+  const int world = (number - 1) / kLevelsOfWorld + 1, place = (number - 1) % kLevelsOfWorld;
+  const bool hasLaunchers = number >= kFirstWithLaunchers && place == 3, hasBoss = place == kLevelsOfWorld - 1;
   LevelWriter writer({.name = "Level " + std::to_string(number),
-                      .world = (number - 1) / kLevelsOfWorld + 1,
-                      .level = std::max(advised ? advised->mainShipLevel - kHeadStart : 1, 1),
+                      .world = world,
+                      .level = advised ? advised->mainShipLevel : 1,
                       .chance = unsigned(number) * 7919});
-  writer.Add(hasLaunchers ? kPlanWithLaunchers : kPlans[(number - 1) % kLevelsOfWorld]);
+  const int count = hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups;
+  AddGroups(writer, WorldStyle::Of(world), place, count);
+  if (hasBoss) writer.Add(".sB");
   writer.AddEnd();
   return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", kRocketPeriod}}},
                      {"children", writer.Take()}};
@@ -38,7 +46,7 @@ Data CampaignLevel(int number) {
 // The endless waves of a world, which the spawner places one above the other, and the bosses between them.
 
 constexpr int kWorlds = 20, kBossWaves = 21;
-constexpr const char* kWaves[] = {"s+sf", "f*+s", "ss+t", "r+ss", "sm+s", "*+sf+s"};
+constexpr const char* kWaves[] = {"s+sf", "fp", "ss+t", "r+ss", "sm+s", "k+sf+s"};
 constexpr double kAboveLast = 4, kAboveView = 12;
 
 Data WaveOf(int world, int number, const char* plan, double start) {
@@ -56,9 +64,9 @@ Data BossWave(int world) { return WaveOf(world, 0, "B", kAboveView); }
 // The seasons' levels, whose enemies fit the player, and the bosses behind them. Those of the weekly event are longer
 // from level to level, and have their boss at the end.
 
-constexpr const char* kSeasonPlans[] = {"s+sf.s+st+s*", "f+s*.t+ss+m",  "ss+r.f+sf+sm", "*+sf.ss+M",
-                                        "t+ss.r+sf+s*", "s+ss.f+fm+s",  "r+*s.t+sf+ss", "m+ss.*+sf+t",
-                                        "sf+s.r+sM+s",  "s*+t.ss+f+ss", "f+f*.sm+s+st"};
+constexpr const char* kSeasonPlans[] = {"s+sf.s+st+sf", "f+sp.t+ss+m",  "ss+r.f+sf+sm", "k+sf.ss+M",
+                                        "t+ss.r+sf+sp", "s+ss.f+fm+s",  "r+ws.t+sf+ss", "m+ss.p+sf+t",
+                                        "sf+s.r+sM+s",  "sk+t.ss+f+ss", "f+fp.sm+s+st"};
 
 LevelWriter::Order SeasonOrder(const char* name, int number, int world) {
   return {.name = name + std::to_string(number), .world = world, .isFitted = true, .chance = unsigned(number) * 104729};

@@ -8,24 +8,29 @@
 
 namespace {
 
-constexpr double kBeat = 4; // units of the way, which are seconds, too
-constexpr char kKnownFor[] = {'s', 't', 'f', 'r'};
-
-constexpr const char* kStreams[] = {"StreamLoop", "StreamSnake", "StreamSide", "StreamDive", "StreamRing",
-                                    "StreamZig",  "StreamEight", "StreamHook", "StreamWave"};
-constexpr size_t kFirstStreams = 5; // all that the first worlds know
-
-// From this world on each has small ships and a boss's armour of its own: rows of the catalogue that share the
-// templates of the first ones.
-constexpr int kFirstBoss = 500; // before the first world's
-constexpr int kFirstWithOwnShips = 3, kOwnShips = 600, kOwnBosses = 800, kEndOfOwn = 900;
+// From this world on each has small ships of its own: rows of the catalogue that share the templates of the first ones.
+constexpr int kFirstWithOwnShips = 3, kOwnShips = 600, kEndOfOwn = 800;
 constexpr const char* kShipModels[] = {"Enemy101", "Enemy102", "Enemy104"};
-constexpr const char* kBossModels[] = {"Boss1", "Boss1Fans", "Boss1Spirals", "Boss1Rain"};
 
-std::string ModelOf(int id, bool isBoss) {
-  if (id >= kOwnBosses) return kBossModels[id % std::size(kBossModels)];
-  if (id >= kOwnShips) return kShipModels[id % std::size(kShipModels)];
-  return isBoss ? "Boss" + std::to_string(id - kFirstBoss) : "Enemy" + std::to_string(id);
+// What a wave asks for beyond the beat of its world, or tough ships would gather. Who is faster meets the next one
+// sooner.
+constexpr double SecondsToBeat(char wave) {
+  switch (wave) {
+    case 'p':
+    case 'k':
+    case 'r': return 1;
+    case 'R':
+    case 't': return 3;
+    case 'm': return 4;
+    case 'T':
+    case 'M': return 8;
+    case 'h': return 12;
+    default: return 0;
+  }
+}
+
+std::string ModelOf(int id) {
+  return id < kOwnShips ? "Enemy" + std::to_string(id) : kShipModels[id % std::size(kShipModels)];
 }
 
 }
@@ -40,41 +45,50 @@ struct LevelWriter::Opponent {
 
 const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
   static const std::vector<Opponent> all = [] {
+    constexpr int kFromSideToSide = 136;
     constexpr int kSpecial[] = {122, 162, 163, 164, 241, 242, 275, 276};
     std::vector<Opponent> found;
     for (int id = 101; id < kEndOfOwn; ++id) {
       const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(id);
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
-      if (id >= kOwnBosses && Templates::Exists("Boss" + std::to_string(row->world))) continue;
-      const std::string name = ModelOf(id, row->GetEnemyType() == EnemyType::BOSS);
+      const std::string name = ModelOf(id);
       if (!Templates::Exists(name)) continue;
-      const bool isAlone = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
-      found.push_back({id, row->world, row->GetEnemyType(), name, isAlone});
+      const bool isWide = row->GetEnemyType() == EnemyType::TOWER && row->size == CharacterSize::LARGE;
+      found.push_back({id, row->world, row->GetEnemyType(), name, isWide || id == kFromSideToSide});
     }
     return found;
   }();
   return all;
 }
 
+LevelWriter::LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Order.chance), m_Height(m_Order.start) {
+  Log::Debug(m_Order.name + ": " + Style().name);
+}
+
 void LevelWriter::Add(const char* plan) {
+  const double patience = 0.75 - 0.005 * m_Order.world; // later worlds have less of it
+  double needed = 0;
   for (const char* wave = plan; *wave; ++wave) {
-    if (*wave == '+') {
-      m_Height -= kBeat - 1;
-      continue;
-    }
-    if (*wave != '.') AddWave(*wave == '*' ? kKnownFor[m_Order.world % std::size(kKnownFor)] : *wave);
+    if (*wave == '+') continue;
+    if (*wave != '.') AddWave(*wave);
     m_HasBooster = *wave == '.';
-    m_Height += *wave == '.' ? kBeat / 2 : kBeat;
+    needed += patience * SecondsToBeat(*wave);
+    if (wave[1] == '+') {
+      m_Height += 1;
+    } else {
+      m_Height += Style().beat + needed; // units of the way are seconds, too
+      needed = 0;
+    }
   }
 }
 
 void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
-  if (Templates::Exists(name))
-    AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
-  else
-    AddWave(standIn);
+  if (!Templates::Exists(name)) return AddWave(standIn);
+  constexpr int kBehind = 2; // its ships, which have cost strength before it
+  m_Order.level = std::max(m_Order.level - kBehind, 1);
+  AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
 }
 
 double LevelWriter::Place(double low, double high) {
@@ -93,10 +107,7 @@ const LevelWriter::Opponent* LevelWriter::Choose(EnemyType type) {
   for (const Opponent& opponent : Opponents())
     if (opponent.type == type && opponent.world >= earliest && opponent.world <= latest) fitting.push_back(&opponent);
   if (fitting.empty()) return nullptr;
-  const Opponent* chosen = fitting[Pick(fitting.size())];
-  if (const std::string own = "Boss" + std::to_string(m_Order.world); type == EnemyType::BOSS && chosen->name != own)
-    Log::Debug(m_Order.name + ": " + chosen->name + " stands in for " + own);
-  return chosen;
+  return fitting[Pick(fitting.size())];
 }
 
 // What every spawner says.
@@ -114,56 +125,84 @@ void LevelWriter::AddNode(const char* base, const char* kind, Data::Table fields
 }
 
 void LevelWriter::AddWave(char wave) {
+  const int more = m_Order.world / 6;
+  const double lean = Place(-0.6, 0.6);
+  const Opponent* small = Choose(EnemyType::SMALL);
+  if (!small) return;
+  const Opponent& ship = *small;
   switch (wave) {
-    case 's': return AddStream();
-    case 'f': return AddRow();
-    case 'r': return AddRocks();
-    case 't': return AddOnce(EnemyType::TOWER, 2 + Pick(2));
-    case 'm': return AddOnce(EnemyType::MEDIUM, 1);
-    case 'M': return AddOnce(EnemyType::MEDIUM, 2);
-    default: return AddOnce(EnemyType::BOSS, 1);
+    case 's': return AddStreams(ship, 1);
+    case 'p': return AddStreams(ship, 2);
+    case 'f': return AddRow(ship);
+    case 'w': return AddWall(ship);
+    case 'k': return AddFile(ship, {-4.2, 0}, 0, 6), AddFile(ship, {4.2, 0}, 0, 6);
+    case 'r': return AddRocks(8 + more, 1.3);
+    case 'R': return AddRocks(14 + 2 * more, 1.5);
+    case 't': return AddOnce(EnemyType::TOWER, {{-3.2 + lean, 0}, {3.2 + lean, Place(0, 2)}});
+    case 'T': return AddOnce(EnemyType::TOWER, {{-4, 0}, {4, 1.2}, {-1.8, 2.4}});
+    case 'm': return AddOnce(EnemyType::MEDIUM, {{Place(-2, 2), 0}});
+    case 'M': return AddOnce(EnemyType::MEDIUM, {{-3.2 + lean, 0}, {3.2 + lean, Place(0, 2)}});
+    case 'h': return AddOnce(EnemyType::MEDIUM, {{-3.2, 0}, {3.2, 0}, {lean, 2.5}});
+    default: return AddBoss("Boss" + std::to_string(m_Order.world), 'M');
   }
 }
 
-void LevelWriter::AddStream() {
-  const Opponent* ship = Choose(EnemyType::SMALL);
-  if (!ship) return;
-  Data::Table fields = Spawner(ship->id, ship->name);
-  fields.emplace_back("m_Amount", 7 + std::min(m_Order.world / 6, 4));
-  const Data side = ToData(Vec2{Pick(2) ? 1.0 : -1.0, 1});
-  const size_t known = m_Order.world < kFirstWithOwnShips ? kFirstStreams : std::size(kStreams);
-  AddNode(kStreams[Pick(known)], "OrbitSpawner", std::move(fields), {Data::Table{{"name", "Spline"}, {"scale", side}}});
+// Along one of the world's ways. Two come as each other's mirror image.
+void LevelWriter::AddStreams(const Opponent& ship, int count) {
+  constexpr double kRoom = 1.65; // units from ship to ship
+  const WorldStyle& style = Style();
+  const std::string way = std::string("Stream") + style.ways[size_t(Pick(style.ways.size()))];
+  for (double side = Pick(2) ? 1 : -1; count > 0; --count, side = -side) {
+    Data::Table fields = Spawner(ship.id, ship.name);
+    fields.emplace_back("m_Amount", 7 + m_Order.world / 6);
+    fields.emplace_back("m_Speed", style.speed);
+    fields.emplace_back("m_SpawnRate", kRoom / style.speed);
+    AddNode(way.c_str(), "OrbitSpawner", std::move(fields),
+            {Data::Table{{"name", "Spline"}, {"scale", ToData(Vec2{side, 1})}}});
+  }
 }
 
-// A wedge that crosses the screen downwards, a little aslant. Later there are arrows, stairs and waves, too.
-void LevelWriter::AddRow() {
-  const Opponent* ship = Choose(EnemyType::SMALL);
-  if (!ship) return;
+// Small ships, one behind the other, that fly straight down.
+void LevelWriter::AddFile(const Opponent& ship, Vec2 from, double slant, int amount) {
+  constexpr double kRoom = 2.5;
+  const double speed = Style().speed;
+  Data::Table fields = Spawner(ship.id, ship.name);
+  fields.emplace_back("m_Amount", amount);
+  fields.emplace_back("m_Speed", speed);
+  fields.emplace_back("m_SpawnRate", kRoom / speed);
+  const auto point = [](const char* name, Vec2 place) {
+    return Data::Table{{"name", name}, {"position", ToData(place)}};
+  };
+  AddNode("StraightSpawner", "StraightSpawner", std::move(fields),
+          {Data::Table{{"name", "Points"},
+                       {"children", Data::List{point("From", from), point("To", {from.x + slant, -32})}}}});
+}
+
+// Two behind each other in each of five columns.
+void LevelWriter::AddRow(const Opponent& ship) {
   constexpr double kRows[][5] = {
-      {1.6, 0.8, 0, 0.8, 1.6}, {0, 0.8, 1.6, 0.8, 0}, {0, 0.6, 1.2, 1.8, 2.4}, {0, 1, 0, 1, 0}};
+      {1.6, 0.8, 0, 0.8, 1.6}, {0, 0.8, 1.6, 0.8, 0}, {0, 0.6, 1.2, 1.8, 2.4}, {0, 1, 0, 1, 0}, {0, 0, 0, 0, 0}};
   const double slant = Place(-2, 2);
-  const double(&row)[5] = kRows[m_Order.world < kFirstWithOwnShips ? 0 : Pick(std::size(kRows))];
-  for (int column = -2; column <= 2; ++column) {
-    const Vec2 from{1.8 * column, row[column + 2]}, to{from.x + slant, -32};
-    Data::Table fields = Spawner(ship->id, ship->name);
-    fields.emplace_back("m_Amount", 2);
-    AddNode("StraightSpawner", "StraightSpawner", std::move(fields),
-            {Data::Table{{"name", "Points"},
-                         {"children", Data::List{Data::Table{{"name", "From"}, {"position", ToData(from)}},
-                                                 Data::Table{{"name", "To"}, {"position", ToData(to)}}}}}});
-  }
+  for (int column = 0; column < 5; ++column) AddFile(ship, {1.8 * (column - 2), kRows[Style().row][column]}, slant, 2);
 }
 
-void LevelWriter::AddRocks() {
+void LevelWriter::AddWall(const Opponent& ship) {
+  constexpr int kColumns = 6;
+  const int gap = Pick(kColumns);
+  for (int column = 0; column < kColumns; ++column)
+    if (column != gap) AddFile(ship, {1.8 * column - 4.5, 0}, 0, 2);
+}
+
+void LevelWriter::AddRocks(int count, double fastest) {
   constexpr double kAboveView = 14; // the middle of the view, when the rocks set out
   const double angle = Place(-15, 15), drift = std::tan(angle / kDegrees);
   std::vector<Vec2> points;
   std::vector<double> sizes, speeds;
-  for (int i = 0; i < 8 + std::min(m_Order.world / 6, 4); ++i) {
-    const double height = 1.2 * i; // each is aimed at the middle of the view, so that none passes beside it
+  for (int i = 0; i < count; ++i) {
+    const double height = 10.0 * i / count; // each is aimed at the middle of the view, so that none passes beside it
     points.push_back({Place(-4, 4) - drift * (kAboveView + height), height});
     sizes.push_back(Place(0.5, 1.2));
-    speeds.push_back(Place(0.8, 1.3));
+    speeds.push_back(Place(0.8, fastest));
   }
   Data::Table fields = Spawner(241, "Enemy241");
   fields.emplace_back("m_Points", ToData(points));
@@ -173,14 +212,10 @@ void LevelWriter::AddRocks() {
   AddNode("MeteoriteSpawn", "MeteoriteSpawn", std::move(fields));
 }
 
-// Side by side, with room between them. Two medium ships stand in for a boss that nobody has built yet.
-void LevelWriter::AddOnce(EnemyType type, int count) {
+void LevelWriter::AddOnce(EnemyType type, std::vector<Vec2> points) {
   const Opponent* enemy = Choose(type);
-  if (!enemy) return type == EnemyType::BOSS ? AddOnce(EnemyType::MEDIUM, 2) : void();
-  if (enemy->isAlone) count = 1;
-  std::vector<Vec2> points;
-  for (int i = 0; i < count; ++i)
-    points.push_back({count == 1 ? Place(-2, 2) : -3.2 + 6.4 * i / (count - 1) + Place(-0.6, 0.6), Place(0, 2)});
+  if (!enemy) return;
+  if (enemy->isAlone) points = {{Place(-2, 2), 0}};
   Data::Table fields = Spawner(enemy->id, enemy->name);
   fields.emplace_back("m_Points", ToData(points));
   AddNode("OnceSpawner", "OnceSpawner", std::move(fields));

@@ -4,12 +4,16 @@
 #include <string>
 
 #include "engine/Data.h"
+#include "engine/Vec2.h"
+#include "game/WorldStyle.h"
 
 enum class EnemyType;
 
-// Writes what a player meets on the way up, from a plan that has a letter for each wave: s a stream of small ships, f a
-// falling row of them, r rocks, t towers, m a medium ship, M two of them, B the boss, * what the world is known for,
-// . a breath and then a booster. A + lets the next wave come at the same time.
+// Writes what a player meets on the way up, from a plan that has a letter for each wave:
+//   s a stream of small ships   p one from either side   f a falling row   w a wall with a gap   k files at both edges
+//   r rocks   R a storm of them   t towers   T three of them
+//   m a medium ship   M two   h three   B the boss   . a breath and then a booster
+// A + lets the next wave come at the same time. How its ships fly is the world's style.
 class LevelWriter {
  public:
   struct Order {
@@ -20,7 +24,7 @@ class LevelWriter {
     unsigned chance = 0;   // the same number writes the same each time
     double start = 17;     // the height of the first wave: what stands at 17 comes after three seconds
   };
-  explicit LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Order.chance), m_Height(m_Order.start) {}
+  explicit LevelWriter(Order order);
 
   void Add(const char* plan);
   void AddEnd();
@@ -31,16 +35,19 @@ class LevelWriter {
   struct Opponent;
   static const std::vector<Opponent>& Opponents();
 
+  const WorldStyle& Style() const { return WorldStyle::Of(m_Order.world); }
   int Pick(size_t end) { return int(m_Chance() / 64 % end); }
   double Place(double low, double high);
   const Opponent* Choose(EnemyType type);
   Data::Table Spawner(int id, const std::string& model) const;
   void AddNode(const char* base, const char* kind, Data::Table fields, Data::List children = {});
   void AddWave(char wave);
-  void AddStream();
-  void AddRow();
-  void AddRocks();
-  void AddOnce(EnemyType type, int count);
+  void AddStreams(const Opponent& ship, int count);
+  void AddFile(const Opponent& ship, Vec2 from, double slant, int amount);
+  void AddRow(const Opponent& ship);
+  void AddWall(const Opponent& ship);
+  void AddRocks(int count, double fastest);
+  void AddOnce(EnemyType type, std::vector<Vec2> points);
 
   Order m_Order;
   std::minstd_rand m_Chance;

@@ -33,6 +33,11 @@ struct Bonus {
 };
 constexpr Bonus kBonuses[] = {{0, 0}, {12, 2}, {20, 4}};
 
+constexpr double kDetector = 14;     // its upper edge, above the middle of the view
+constexpr double kPatience = 0.05;   // seconds of a clear sky
+constexpr double kTimeToEnter = 1.3; // that the next ones get before more are called
+constexpr double kHidden = 0.8;      // so far above the view a tower can't be seen
+
 }
 
 bool MapGroup::IsCounted(int id) { return id != 119 && (id < 162 || id > 164); }
@@ -96,7 +101,32 @@ void MapGroup::FirstFrame() {
   SetupRocketAndLaser();
 }
 
-void MapGroup::EachFrame() { eventEnemySpawnTime -= Time::Delta; }
+void MapGroup::EachFrame() {
+  eventEnemySpawnTime -= Time::Delta;
+  const GameManager& hub = Hub();
+  if (hub.IsPauseGame() || hub.IsPreLoseGame() || hub.IsWon() || Mode().isLedByRoom) return;
+  m_EmptyTime = IngameEntityManager::Instance()->IsSkyClear() ? m_EmptyTime + Time::Delta : 0;
+  if (m_EmptyTime < kPatience) return;
+  m_EmptyTime = kPatience - kTimeToEnter;
+  BringNext();
+}
+
+// All that is still to come moves down together, so that the lowest of it touches the detector. What doesn't fly by a
+// way begins right above the view.
+void MapGroup::BringNext() {
+  const double detector = Camera::Position().y + kDetector, above = Camera::Size().y / 2 + kHidden - kDetector;
+  double lowest = 1e9;
+  for (const Ref<Spawner>& spawner : m_Spawners)
+    if (spawner && !spawner->IsSpawn) lowest = std::min(lowest, spawner->Position().y);
+  if (lowest <= detector || lowest == 1e9) return;
+  for (Object* child : GetObject()->Children()) {
+    const Spawner* spawner = child->Get<Spawner>();
+    const double height = child->Position().y;
+    if (height <= detector || (spawner && spawner->IsSpawn)) continue;
+    const bool isFree = spawner && spawner->m_SpawnerType != SpawnerType::ORBIT && !Hub().IsBossEnemy(spawner->m_ID);
+    child->Translate({0, detector - lowest + (isFree && height == lowest ? above : 0)});
+  }
+}
 
 void MapGroup::SetupRocketAndLaser() { Mode().hazards(*this); }
 

@@ -9,8 +9,9 @@
 class RocketBattery;
 class Spawner;
 
-// The root of a level's template. It fits its spawners to the difficulty, knows what they still owe, and sends the
-// level's hazards: volleys of rockets, side lasers and side launchers.
+// The root of a level's template. It fits its spawners to the difficulty, knows what they still owe, brings the next
+// ones early to a player who has cleared the sky, and sends the level's hazards: volleys of rockets, side lasers and
+// side launchers.
 class MapGroup : public Component {
  public:
   FIELDS(Component, IsSpawnRocket2, TimeRocket2, IsSpawnRocket3)
@@ -52,6 +53,7 @@ class MapGroup : public Component {
 
  private:
   void CountintEnemy();
+  void BringNext();
   Routine SpawnVolley();
   void ArmBattery(Ref<RocketBattery>& battery, const char* name);
 
@@ -61,4 +63,5 @@ class MapGroup : public Component {
   int CountSpawnRocket = 0; // volleys so far, 5 at most; each makes the next one faster
   int totalSpawnedEventEnemy = 0;
   double eventEnemySpawnTime = 0; // until the next one may come
+  double m_EmptyTime = -2.7;      // for so long the sky is clear; the ship flies in first
 };

@@ -62,7 +62,8 @@ void RunningLevel::Created() {
 }
 
 void RunningLevel::EachFrame() {
-  if (IsReadyToCountTime) m_InStageTime += Time::Delta;
+  const bool isFlying = !IsPause && !IsWon && !IsLoss && !IsPreLose; // else a question or the result is open
+  if (IsReadyToCountTime && isFlying) m_InStageTime += Time::Delta;
   if (!IsPause) Hub().OnCheckingWin();
 }
 

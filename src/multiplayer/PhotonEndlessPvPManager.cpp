@@ -2,7 +2,6 @@
 
 #include "combat/enemies/Enemy.h"
 #include "combat/player/Fighter.h"
-#include "core/EventManager.h"
 #include "data/CharacterInfo.h"
 #include "data/LevelRecords.h"
 #include "engine/Log.h"
@@ -24,9 +23,11 @@ REGISTER(PhotonEndlessPvPManager)
 
 namespace {
 
-// A broken line comes back by itself within a moment; who is silent for longer is lost.
-constexpr double kLongestSilence = 5;
+// A broken line comes back by itself within a moment. Who is cut off for longer has lost, and only then have the others
+// won.
+constexpr double kLongestSilence = 5, kLongestAbsence = 7;
 constexpr double kStrongerInSecond = 0.01;
+constexpr double kAfterEnd = 2; // seconds until one who is out without a verdict gets his
 
 Ref<PhotonEndlessPvPManager> m_Instance;
 
@@ -37,13 +38,6 @@ PhotonEndlessPvPManager::Standing StandingOf(const PhotonPlayerData& player) {
   return {player.match_point, player.pvp_life > 0, player.isWaittingForWin};
 }
 
-std::vector<PhotonEndlessPvPManager::Standing> Standings() {
-  std::vector<PhotonEndlessPvPManager::Standing> players{StandingOf(Own())};
-  for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
-    if (!member.isLocal) players.push_back(StandingOf(PhotonPlayerExtension::Of(member)));
-  return players;
-}
-
 }
 
 PhotonEndlessPvPManager* PhotonEndlessPvPManager::Instance() { return m_Instance.Get(); }
@@ -51,7 +45,6 @@ PhotonEndlessPvPManager* PhotonEndlessPvPManager::Instance() { return m_Instance
 void PhotonEndlessPvPManager::Created() {
   m_Instance = this;
   Hub().Level().Killed.Listen(this, &PhotonEndlessPvPManager::CountKill);
-  EventManager::StartListening("DuelStarted", this, &PhotonEndlessPvPManager::StartMatch);
 }
 
 void PhotonEndlessPvPManager::FirstFrame() {
@@ -61,10 +54,12 @@ void PhotonEndlessPvPManager::FirstFrame() {
   AnalyticsManager::InGamePvP();
 }
 
-void PhotonEndlessPvPManager::StartMatch() {
-  if (std::exchange(isGameStarted, true)) return;
-  Template("PvPScoreBoard").Make();
+void PhotonEndlessPvPManager::ShowAlert() {
+  isGameStarted = true;
+  Template("PvPScoreBoard").Make(); // which says what counts
 }
+
+void PhotonEndlessPvPManager::StartTimer() { m_IsTimerStarted = true; }
 
 // One who waits has the most points he can get. Who has more than he wins, and with nobody left in the air it is over.
 PhotonEndlessPvPManager::Verdict PhotonEndlessPvPManager::Judge(const std::vector<Standing>& players) {
@@ -85,29 +80,54 @@ PhotonEndlessPvPManager::Verdict PhotonEndlessPvPManager::Judge(const std::vecto
 void PhotonEndlessPvPManager::EachFrame() {
   currentHPRatio += kStrongerInSecond * Time::Delta;
   if (!isGameStarted || endGameType != EngameType::NONE) return;
-  if (Own().pvp_life == 0 && !Own().isWaittingForWin && (m_AfterEnd -= Time::Delta) < 0)
-    return End(IsHighestMatchPoint(), EngameType::OVER_TIME_UP, "out of the match");
+  WatchAbsence();
+  RunClock();
   if (isGameOver) return;
-  CheckConnection();
+  if (IsConnectionLost()) return LoseConnection();
   const std::vector<Standing> players = Standings();
-  if (std::ranges::any_of(players, &Standing::isWaiting) && (m_Grace -= Time::Delta) < 0)
+  if (spectatingMode && std::ranges::any_of(players, &Standing::isWaiting) && (timeLeft -= Time::Delta) < 0)
     return End(IsHighestMatchPoint(), EngameType::OVER_IN_MATCH, "best point");
   const Verdict verdict = Judge(players);
-  if (verdict != Verdict::NONE) return End(verdict == Verdict::WON, EngameType::OVER_IN_MATCH, "points");
-  if (!Hub().IsPauseGame()) m_TimeLeft -= Time::Delta;
+  if (verdict != Verdict::NONE) End(verdict == Verdict::WON, EngameType::OVER_IN_MATCH, "points");
+}
+
+void PhotonEndlessPvPManager::WatchAbsence() {
+  for (const RoomMember& member : RoomsPort::Get().Members())
+    m_Absence[member.number] = member.isActive ? 0 : m_Absence[member.number] + Time::RealDelta;
+}
+
+std::vector<RoomMember> PhotonEndlessPvPManager::Others() const {
+  std::vector<RoomMember> members = RoomsPort::Get().Members();
+  std::erase_if(members, [this](const RoomMember& member) {
+    const auto absence = m_Absence.find(member.number);
+    return member.isLocal || (absence != m_Absence.end() && absence->second > kLongestAbsence);
+  });
+  return members;
+}
+
+std::vector<PhotonEndlessPvPManager::Standing> PhotonEndlessPvPManager::Standings() const {
+  std::vector<Standing> players{StandingOf(Own())};
+  for (const RoomMember& member : Others()) players.push_back(StandingOf(PhotonPlayerExtension::Of(member)));
+  return players;
+}
+
+// When the time is over, the ship is lost like any other. For one who is out the clock ends at once.
+void PhotonEndlessPvPManager::RunClock() {
+  if (isGameOver) m_TimeLeft = std::min(m_TimeLeft, 0.0);
+  if ((m_IsTimerStarted || isGameOver) && !Hub().IsPauseGame()) m_TimeLeft -= Time::Delta;
   if (PvPScoreBoard* board = PvPScoreBoard::Instance()) board->ShowTime(m_TimeLeft);
-  if (m_TimeLeft < 0 && Own().pvp_life > 0 && Ship()) Ship()->OnStartDead();
+  if (m_TimeLeft <= 0 && Own().pvp_life > 0 && Ship()) Ship()->OnStartDead();
+  if (m_TimeLeft < -kAfterEnd) End(IsHighestMatchPoint(), EngameType::OVER_TIME_UP, "time");
 }
 
-void PhotonEndlessPvPManager::CheckConnection() {
-  if (Network().IsInRoom() && RoomsPort::Get().Silence() <= kLongestSilence) return;
+bool PhotonEndlessPvPManager::IsConnectionLost() const {
+  return !Network().IsInRoom() || RoomsPort::Get().Silence() > kLongestSilence;
+}
+
+void PhotonEndlessPvPManager::LoseConnection() {
   isGameOver = true;
-  endGameType = EngameType::OVER_IN_MATCH;
+  endGameType = EngameType::DISCONNECT;
   if (Ship()) Ship()->SetActive(false);
-  ShowLoss();
-}
-
-void PhotonEndlessPvPManager::ShowLoss() {
   Network().Disconnect();
   GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(390), [] { Hub().OnHome({}, false); });
 }
@@ -118,11 +138,11 @@ void PhotonEndlessPvPManager::End(bool isWin, EngameType type, const char* cause
   isGameOver = true;
   if (PanelIngame* display = GUIManager::Instance()->GetPanelIngame()) display->TurnOffPvPWarning();
   const PhotonPlayerData& own = Own();
-  const auto other = PhotonNetworkManager::FirstOther();
-  if (!other) isWin = true; // who is left alone has won
+  const std::vector<RoomMember> others = Others();
+  if (others.empty()) isWin = true; // who is left alone has won
   PlayerPVPInfor opponent{!isWin, -1, 0, "Player Disconnected", false};
-  if (other) {
-    const PhotonPlayerData player = PhotonPlayerExtension::Of(*other);
+  if (!others.empty()) {
+    const PhotonPlayerData player = PhotonPlayerExtension::Of(others.front());
     opponent = {!isWin, player.rank_icon_id, player.match_point, player.pvp_name, true};
   } else if (PvPScoreBoard* board = PvPScoreBoard::Instance()) {
     opponent.point = board->OpponentPoints();
@@ -132,10 +152,7 @@ void PhotonEndlessPvPManager::End(bool isWin, EngameType type, const char* cause
 }
 
 void PhotonEndlessPvPManager::AppPaused(bool isPaused) {
-  if (isPaused || !isGameStarted || isGameOver || Network().IsInRoom()) return;
-  isGameOver = true;
-  endGameType = EngameType::OVER_IN_MATCH;
-  ShowLoss();
+  if (!isPaused && isGameStarted && !isGameOver && IsConnectionLost()) LoseConnection();
 }
 
 bool PhotonEndlessPvPManager::IsHighestMatchPoint() const {
@@ -148,8 +165,14 @@ void PhotonEndlessPvPManager::CountKill(Enemy& enemy) {
   if (Mode().isDuel) UpdatePvpMatchPoint(enemy.m_EnemyType, enemy.DuelPoints(), enemy.m_EnemyType == EnemyType::BOSS);
 }
 
-// Who is out scores no more.
+// Who is out scores no more, and with the verdict the points stand.
 void PhotonEndlessPvPManager::UpdatePvpMatchPoint(EnemyType, int point, bool) {
-  if (Own().pvp_life > 0)
+  if (Own().pvp_life > 0 && !isGameOver)
     PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::match_point, Own().match_point + point);
+}
+
+void PhotonEndlessPvPManager::EndPvpMatch() { PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::pvp_life, 0); }
+
+std::string PhotonEndlessPvPManager::GetCooldownTime() const {
+  return "00:" + std::to_string(int(std::max(0.0, timeLeft)));
 }

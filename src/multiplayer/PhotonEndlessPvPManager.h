@@ -1,10 +1,12 @@
 #pragma once
 
-#include "engine/Controls.h"
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
 
 class Enemy;
-class PhotonPlayerExtension;
-struct PhotonPlayerData;
 struct RoomMember;
 enum class EnemyType;
 
@@ -12,7 +14,7 @@ enum class EnemyType;
 // from what the players publish of themselves who has won. Nobody sends a verdict to anybody.
 class PhotonEndlessPvPManager : public Component {
  public:
-  enum class EngameType { NONE, OVER_IN_MATCH, OVER_TIME_UP };
+  enum class EngameType { NONE, OVER_IN_MATCH, OVER_TIME_UP, DISCONNECT };
 
   // What a decision rests on, of each player who is there; the local one stands first.
   struct Standing {
@@ -29,20 +31,29 @@ class PhotonEndlessPvPManager : public Component {
   void EachFrame() override;
   void AppPaused(bool isPaused) override;
 
-  void StartMatch(); // everybody is ready
+  void ShowAlert();  // everybody is ready: the match begins
+  void StartTimer(); // and here are the first enemies
   void UpdatePvpMatchPoint(EnemyType type, int point, bool isBoss);
+  void EndPvpMatch();               // our ship is lost, and with it the chance of more points
   bool IsHighestMatchPoint() const; // nobody has as many
+  std::string GetCooldownTime() const;
 
   double currentHPRatio = 1; // of the enemies that come into play
   bool isGameStarted = false, isGameOver = false;
+  bool spectatingMode = false; // one of the leaders is out, and the others have some time left to overtake him
   EngameType endGameType = EngameType::NONE;
 
  private:
   void CountKill(Enemy& enemy);
-  void CheckConnection();
+  std::vector<RoomMember> Others() const; // who are there, or may still come back
+  std::vector<Standing> Standings() const;
+  void WatchAbsence();
+  void RunClock();
+  bool IsConnectionLost() const;
+  void LoseConnection();
   void End(bool isWin, EngameType type, const char* cause);
-  void ShowLoss();
 
-  double m_TimeLeft = 300, m_Grace = 30; // of the match; of those who may still overtake one who waits
-  double m_AfterEnd = 2;                 // seconds until who is out without a verdict gets one
+  std::map<int, double> m_Absence; // seconds since a member was lost, by his number
+  bool m_IsTimerStarted = false;
+  double m_TimeLeft = 300, timeLeft = 30; // of the match; of those who may still overtake one who waits
 };

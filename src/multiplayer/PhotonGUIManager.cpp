@@ -5,6 +5,7 @@
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -12,6 +13,7 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/ArenaManager.h"
+#include "multiplayer/PhotonArenaGUIManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "multiplayer/RadarController.h"
@@ -24,7 +26,6 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/Widgets.h"
-#include "ui/menus/PopupMessage.h"
 #include "ui/menus/UISelectPlayModeController.h"
 #include "ui/play/PopupMapDetails.h"
 
@@ -36,9 +37,10 @@ namespace {
 
 using State = PhotonGUIManager::State;
 
-constexpr double kSearchSeconds = 60, kBeforeCountdown = 2, kCountdown = 3;
+constexpr double kReconnect = 5, kSearchSeconds = 60, kBeforeCountdown = 2, kCountdown = 3;
 constexpr int kArenaPrice = 150, kLossesOfRun = 3;
 constexpr int kBasePointWin = 20, kBasePointLose = 15;
+constexpr int kHighestLevel = 15; // whatever a peer claims
 
 // What the lobby shows in each of its states.
 enum Part {
@@ -156,10 +158,12 @@ void PhotonGUIManager::Created() {
 void PhotonGUIManager::Enabled() {
   if (Network().IsInRoom()) Network().Disconnect();
   LoadPvpInfo();
+  m_Info->SetActive(!IsArenaMode && Settings::GetInt("OpenedPanelPVPInfo") == 0); // at the first visit
   if (Network().isConnected()) {
     SwitchMode();
     return TakeWish();
   }
+  m_TextConnecting->Set(GameText(329));
   Show(State::CONNECTING);
   Network().ConnectUsingSettings();
 }
@@ -173,19 +177,29 @@ void PhotonGUIManager::Disabled() {
 
 void PhotonGUIManager::Show(State state) {
   m_State = state;
-  const Ref<Object>* parts[] = {&m_Connecting, &m_Profile, &m_Choice,      &m_ArenaCard, &m_ArenaEntry, &m_ArenaPay,
-                                &m_ArenaReady, &m_Search,  &m_ButtonLeave, &m_Versus,    &m_Profit,     &m_Countdown};
+  const Ref<Object> card(m_ArenaCard->GetObject());
+  const Ref<Object>* parts[] = {&m_Connecting, &m_Profile, &m_Choice,      &card,     &m_ArenaEntry, &m_ArenaPay,
+                                &m_ArenaReady, &m_Search,  &m_ButtonLeave, &m_Versus, &m_Profit,     &m_Countdown};
   for (size_t i = 0; i < std::size(parts); ++i) (*parts[i])->SetActive(kLooks[int(state)] >> i & 1);
+  m_BetNotice->SetActive(Settings::GetInt("SelectBetButtonClicked") != 1);
+  m_FindNotice->SetActive(Settings::GetInt("FindGamButtonClicked") != 1);
   GUIManager::Instance()->HoldBackkey(state >= State::SEARCHING);
+}
+
+// There may be no network. It says so and tries again, and the other pages can be reached meanwhile.
+void PhotonGUIManager::WaitForConnection() {
+  m_TextConnecting->Set(GameText(368));
+  After(kReconnect, [this] {
+    if (IsActive() && m_State == State::CONNECTING) Network().ConnectUsingSettings();
+  });
 }
 
 void PhotonGUIManager::SwitchMode() {
   if (m_State >= State::SEARCHING && Network().IsInRoom()) return;
   if (!Network().isConnected()) return Show(State::CONNECTING);
-  const auto& run = Hub().GetArenaManager()->m_CurrentMatch;
-  m_TextArena->Set(std::to_string(run->win) + " / " + std::to_string(run->lose));
   if (!IsArenaMode) return Show(State::CHOOSING);
-  Show(run->isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
+  Show(Hub().GetArenaManager()->m_CurrentMatch->isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
+  m_ArenaCard->LoadData();
 }
 
 void PhotonGUIManager::LoadPvpInfo() {
@@ -193,6 +207,7 @@ void PhotonGUIManager::LoadPvpInfo() {
   const PlayerProfile& profile = Profile();
   const PhotonPlayerData& own = Own();
   m_TextName->Set(own.pvp_name);
+  m_ButtonRename->SetActive(Settings::GetInt("CreatePvPName") <= 1);
   m_TextWinRate->Set(GameText(314) + " " + std::to_string(own.win_rate) + "%");
   m_TextPoints->Set(GameText(319) + " " + profile.GetProgressRankString());
   m_TextRank->Set(GameText(255) + " " + std::to_string(profile.m_pvp_level));
@@ -201,7 +216,8 @@ void PhotonGUIManager::LoadPvpInfo() {
   const std::vector<PVPModeConfig> stakes = StakesFor(profile.m_IndexLevelPass);
   for (size_t i = 0; i < std::min(stakes.size(), m_Stakes.size()); ++i) {
     const auto& [mode, amount, isActive, ranges] = stakes[i];
-    m_Stakes[i]->Setup(stakes[i], [this, mode, amount] { SetBettingInformation(amount, mode); });
+    m_Stakes[i]->Setup(stakes[i],
+                       [this, mode, amount] { SetBettingInformation(amount, mode, m_Opponents->Chosen == 1 ? 4 : 2); });
     m_FriendStakes[i]->Setup(stakes[i],
                              [this, mode, amount] { CreateFriendRoom(amount, mode, Trimmed(m_CreateName->Value)); });
   }
@@ -222,6 +238,7 @@ void PhotonGUIManager::Search(int maxPlayer, PhotonGameMode mode) {
   m_MaxPlayer = maxPlayer;
   m_GameMode = mode;
   m_SearchLeft = kSearchSeconds;
+  m_HasJoined = false;
   m_IsSearching = mode != PhotonGameMode::PVP_Friend;
   m_TextState->Set(GameText(1466));
   RefreshSeats();
@@ -273,18 +290,27 @@ void PhotonGUIManager::TakeWish() {
   if (m_State == State::SEARCHING) g_Wish = RoomMode::AUTO_CREATE; // until the room is there
 }
 
+PhotonGUIManager* PhotonGUIManager::Shown() {
+  for (Object* root : Scene::Roots())
+    for (PhotonGUIManager* lobby : root->GetAllInChildren<PhotonGUIManager>())
+      if (lobby->IsActive()) return lobby;
+  return nullptr;
+}
+
 void PhotonGUIManager::Enter(RoomMode mode) {
   g_Wish = mode;
   auto* modes = Scene::FindOne<UISelectPlayModeController>();
   if (!modes) return; // the menu is on its way
   const bool isArena = Profile().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA;
   isArena ? modes->OnChangeToPVPArena() : modes->OnChangeToPvPMode();
-  for (Object* root : Scene::Roots())
-    for (PhotonGUIManager* lobby : root->GetAllInChildren<PhotonGUIManager>())
-      if (g_Wish != RoomMode::NONE && lobby->IsActive() && lobby->m_State != State::CONNECTING) lobby->TakeWish();
+  PhotonGUIManager* lobby = Shown();
+  if (!lobby || g_Wish == RoomMode::NONE || lobby->m_State == State::CONNECTING) return;
+  if (lobby->m_State >= State::SEARCHING) lobby->Leave();
+  lobby->TakeWish();
 }
 
 void PhotonGUIManager::EachFrame() {
+  if (m_State == State::SEARCHING && Input::HasKeyBegun("Escape")) return LeaveRoomUI();
   if (m_State < State::SEARCHING || !Network().IsInRoom()) return;
   if (Time::Step % 30 == 0) RefreshSeats();
   if (!m_IsSearching || m_State != State::SEARCHING) return;
@@ -327,8 +353,11 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
       if (m_State != State::CONNECTING) return;
       SwitchMode();
       return TakeWish();
-    case Kind::CONNECT_FAILED:
-    case Kind::DISCONNECTED: Leave(); return ShowPopupError(GameText(368));
+    case Kind::CONNECT_FAILED: return WaitForConnection();
+    case Kind::DISCONNECTED:
+      if (m_State == State::CONNECTING) return;
+      Leave();
+      return ShowPopupError(GameText(368));
     case Kind::ROOM_JOINED: return OnJoined();
     case Kind::CREATE_FAILED: Leave(); return ShowPopupError(GameText(352));
     case Kind::JOIN_FAILED: Leave(); return ShowPopupError(GameText(324));
@@ -345,8 +374,13 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
     case Kind::MEMBER_LEFT:
       if (Present() < m_MaxPlayer) OnNotFull();
       return;
-    case Kind::ROOM_LEFT: return LoadPvpInfo();
+    case Kind::ROOM_LEFT:
+      LoadPvpInfo();
+      if (!m_HasJoined || m_State < State::SEARCHING) return;
+      Leave(); // not by his own will
+      return ShowPopupError(GameText(1469));
     case Kind::PROPERTIES_CHANGED:
+      if (m_State == State::SEARCHING && Present() == m_MaxPlayer) return OnJoined();
       if (m_State >= State::SEARCHING) RefreshSeats();
       if (m_State >= State::FOUND) Estimate();
       return;
@@ -377,9 +411,16 @@ void PhotonGUIManager::SetPlayerData() {
 
 void PhotonGUIManager::OnJoined() {
   if (m_State < State::SEARCHING) return Network().Disconnect(); // he has changed his mind
+  m_HasJoined = true;
+  const auto master = PhotonNetworkManager::Master();
+  const bool isGuest = m_GameMode == PhotonGameMode::PVP_Friend && master && !master->isLocal;
+  if (isGuest && !master->properties.Has("betting_amount")) return; // he is about to say what is at stake
   SetPlayerData();
-  if (m_GameMode == PhotonGameMode::PVP_Friend && !PhotonNetworkManager::IsMaster() &&
-      !CanPay(m_BettingAmount, m_BettingMode)) {
+  if (isGuest && m_BettingAmount < 1) { // no stake that a game of ours offers
+    Leave();
+    return ShowPopupError(GameText(324));
+  }
+  if (isGuest && !CanPay(m_BettingAmount, m_BettingMode)) {
     Network().RaiseEvent(RoomEventCode::NO_MONEY, "nomoney", false);
     return Leave();
   }
@@ -403,7 +444,7 @@ void PhotonGUIManager::OnFull() {
 void PhotonGUIManager::Estimate() {
   int levels = 0;
   for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
-    if (!member.isLocal) levels += PhotonPlayerExtension::Of(member).pvp_level;
+    if (!member.isLocal) levels += std::clamp(PhotonPlayerExtension::Of(member).pvp_level, 0, kHighestLevel);
   PhotonPlayerData& own = Own();
   own.estimated_point_lose = kBasePointLose + own.pvp_level - levels / m_MaxPlayer;
   own.estimated_point_win = kBasePointWin + levels / m_MaxPlayer - own.pvp_level;
@@ -448,6 +489,10 @@ Routine PhotonGUIManager::StartPvP() {
   co_await NextFrame();
   if (!m_HasStarted || Present() != m_MaxPlayer) co_return;
   m_HasStarted = false;
+  if (!CanPay(m_BettingAmount, m_BettingMode)) { // he has spent it while he was waiting
+    Leave();
+    co_return;
+  }
   Log::Info("Bet " + std::to_string(m_BettingAmount));
   Hub().pvpNextMatch =
       std::make_shared<PvPNextMatch>(PvPNextMatch{m_MaxPlayer, m_BettingAmount, m_BettingMode, m_GameMode, {}});
@@ -462,7 +507,6 @@ Routine PhotonGUIManager::StartPvP() {
   }
   GUIManager::Instance()->HoldBackkey(false);
   Profile().SetPlayMode(mode);
-  launcher->SetActive(true);
   launcher->OnPlayLevel();
 
   ProfileManager& service = *ProfileManager::Instance();
@@ -486,13 +530,9 @@ void PhotonGUIManager::AppPaused(bool isPaused) {
 }
 
 void PhotonGUIManager::ShowPopupError(const std::string& message) {
-  auto* popup = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!popup) return;
-  popup->SetupOKState(GameText(364), message, [self = Ref<PhotonGUIManager>(this)] {
+  GUIManager::Instance()->ShowErrorMessage(GameText(364), message, [self = Ref<PhotonGUIManager>(this)] {
     if (self && self->IsActive()) self->Enabled();
   });
-  popup->SetTextState(2);
-  GUIManager::Instance()->ShowUIPopup(popup, false);
 }
 
 // The arena: a fee for a run of matches.
@@ -516,8 +556,15 @@ void PhotonGUIManager::Pay() {
   SwitchMode();
 }
 
+void PhotonGUIManager::FindArena() {
+  Settings::SetInt("FindGamButtonClicked", 1);
+  SetBettingInformation(0, BettingMode::ARENAPOINT);
+}
+
 void PhotonGUIManager::ShowPopupRename() {
   if (Settings::GetInt("CreatePvPName") <= 1) OpenPopup(UIID::PVP_REGISTER_NAME, {}, false);
 }
 
 void PhotonGUIManager::ShowRankingBoard() { OpenPopup(UIID::RANKING_BOARD, {}, false); }
+void PhotonGUIManager::ShowInfo() { m_Info->SetActive(true); }
+void PhotonGUIManager::HideInfo() { m_Info->SetActive(false); }

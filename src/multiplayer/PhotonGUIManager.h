@@ -4,7 +4,9 @@
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonPlayerData.h"
 
+class PhotonArenaGUIManager;
 class RadarController;
+class Tabs;
 struct RoomEvent;
 struct RoomMember;
 
@@ -39,11 +41,12 @@ class PhotonGUIManager : public Component {
 
   bool IsArenaMode = false;
   FIELDS(Component, IsArenaMode, m_Connecting, m_Profile, m_Choice, m_ArenaCard, m_ArenaEntry, m_ArenaPay, m_ArenaReady,
-         m_Search, m_ButtonLeave, m_Versus, m_Profit, m_Countdown, m_Stakes, m_FriendStakes, m_CreateName, m_JoinName,
-         m_Seats, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextWin, m_TextLose, m_TextStake,
-         m_TextArena, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar)
+         m_Search, m_ButtonLeave, m_Versus, m_Profit, m_Countdown, m_Opponents, m_Stakes, m_FriendStakes, m_CreateName,
+         m_JoinName, m_Seats, m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState,
+         m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar, m_ButtonRename,
+         m_BetNotice, m_FindNotice, m_Info)
   HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, FindArena, ShowPopupRename,
-           ShowRankingBoard)
+           ShowRankingBoard, ShowInfo, HideInfo)
 
   void Created() override;
   void Enabled() override;
@@ -51,6 +54,7 @@ class PhotonGUIManager : public Component {
   void EachFrame() override;
   void AppPaused(bool isPaused) override;
 
+  static PhotonGUIManager* Shown(); // null where there is none
   // The main menu opens the lobby, and it goes into the hub's next match at once.
   static void Enter(RoomMode mode);
 
@@ -63,9 +67,11 @@ class PhotonGUIManager : public Component {
   void ActivePayPanel();
   void Pay();
   void Retire() { SwitchMode(); } // the arena run has ended
-  void FindArena() { SetBettingInformation(0, BettingMode::ARENAPOINT); }
+  void FindArena();
   void ShowPopupRename();
   void ShowRankingBoard();
+  void ShowInfo();
+  void HideInfo();
 
   State GetState() const { return m_State; }
   static std::vector<PVPModeConfig> StakesFor(int levelsPassed);
@@ -74,6 +80,7 @@ class PhotonGUIManager : public Component {
  private:
   void OnRoomEvent(const RoomEvent& event);
   void Show(State state);
+  void WaitForConnection();
   void TakeWish();
   void JoinFriendRoom(const std::string& name);
   bool CanPay(int amount, BettingMode mode);
@@ -89,13 +96,15 @@ class PhotonGUIManager : public Component {
   Routine PreStartPvP();
   Routine StartPvP();
 
-  Ref<Object> m_Connecting, m_Profile, m_Choice, m_ArenaCard, m_ArenaEntry, m_ArenaPay, m_ArenaReady, m_Search,
-      m_ButtonLeave, m_Versus, m_Profit, m_Countdown;
+  Ref<Object> m_Connecting, m_Profile, m_Choice, m_ArenaEntry, m_ArenaPay, m_ArenaReady, m_Search, m_ButtonLeave,
+      m_Versus, m_Profit, m_Countdown, m_ButtonRename, m_BetNotice, m_FindNotice, m_Info;
+  Ref<PhotonArenaGUIManager> m_ArenaCard;
+  Ref<Tabs> m_Opponents; // one, or three
   std::vector<Ref<UIPvPSelectButton>> m_Stakes, m_FriendStakes;
   std::vector<Ref<PhotonPlayerUI>> m_Seats;
   Ref<TextInput> m_CreateName, m_JoinName;
-  Ref<Text> m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextWin, m_TextLose, m_TextStake,
-      m_TextArena, m_TextCountdown;
+  Ref<Text> m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextWin, m_TextLose,
+      m_TextStake, m_TextCountdown;
   Ref<Image> m_RankIcon, m_RankBar;
   Ref<RadarController> m_Radar;
 
@@ -104,6 +113,7 @@ class PhotonGUIManager : public Component {
   BettingMode m_BettingMode{};
   int m_BettingAmount = 0, m_MaxPlayer = 2;
   double m_SearchLeft = 0;    // seconds until the search gives up; it runs while others are missing
+  bool m_HasJoined = false;   // the room of this search
   bool m_IsSearching = false; // a friend is waited for without end, until one has come and gone
   RoutineHandle m_Starting;   // the countdown
   bool m_HasStarted = false;  // it goes on when the game comes back from the background

@@ -62,6 +62,7 @@ void PhotonNetworkManager::Hear(const RoomEvent& event) {
 
 void PhotonNetworkManager::ReconnectToPhotonServer() { isConnected() ? JoinLobby() : ConnectUsingSettings(); }
 void PhotonNetworkManager::JoinLobby() { Rooms().JoinLobby(kBossLobby); }
+void PhotonNetworkManager::LeaveLobby() { Rooms().LeaveLobby(); }
 
 void PhotonNetworkManager::JoinRandomRoom(int maxPlayer, const std::string& combatPower, bool isArena) {
   m_ArenaIndexer = 0;
@@ -79,6 +80,7 @@ void PhotonNetworkManager::CreateRoomAfterJoinRandomFailed(int maxPlayer, const 
   Log::Info("Create game with info :" + properties.Write());
   Rooms().Create({.maxPlayers = maxPlayer,
                   .secondsToRejoin = isArena ? kFriendSeconds : kWhileThereIsPlace,
+                  .isShared = true,
                   .properties = properties});
 }
 
@@ -92,9 +94,7 @@ void PhotonNetworkManager::JoinRoom(const std::string& roomName) {
   if (Rooms().GetState() == State::CONNECTED) Rooms().Join(roomName);
 }
 
-void PhotonNetworkManager::Disconnect() {
-  if (IsInRoom()) Rooms().Leave(true);
-}
+void PhotonNetworkManager::Disconnect() { Rooms().Leave(true); }
 
 void PhotonNetworkManager::RaiseEvent(RoomEventCode eventCode, const Data& content, bool isToAll) {
   Log::Info("Event raised = " + std::to_string(int(eventCode)));

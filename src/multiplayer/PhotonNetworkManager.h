@@ -10,6 +10,7 @@ enum class RoomEventCode {
   WAVE_IDS = 4,
   OPPONENT_FINISHED,
   REQUEST_WAVES,
+  SHIP_MOVED = 20,
   KICK = 55,
   ROOM_CLOSED,
   BOSS_DEAD = 101,
@@ -34,13 +35,14 @@ class PhotonNetworkManager : public Singleton<PhotonNetworkManager> {
   void ConnectUsingSettings();
   void ReconnectToPhotonServer(); // and into the boss lobby
   void JoinLobby();               // where the world boss is
+  void LeaveLobby();
   // A duel is found by the players' combat power, an arena match by their wins; see ArenaPlayerData.
   void JoinRandomRoom(int maxPlayer, const std::string& combatPower, bool isArena);
   void CreateRoomAfterJoinRandomFailed(int maxPlayer, const std::string& combatPower, bool isArena);
   void CreateRoom(const std::string& roomName, int maxPlayer);     // for a friend
   void CreateRoomCoop(const std::string& roomName, int maxPlayer); // for invited ones
   void JoinRoom(const std::string& roomName);                      // not from a lobby or another room
-  void Disconnect(); // leaves the room, if there is one, and keeps the connection
+  void Disconnect(); // leaves the room, also on the way in, and keeps the connection
   // A text that the master's or an operator's word must stand behind counts only from them.
   static bool IsTrusted(const RoomEvent& event);
   void RaiseEvent(RoomEventCode eventCode, const Data& content, bool isToAll);

@@ -1,5 +1,6 @@
 #include "multiplayer/PhotonPlayerExtension.h"
 
+#include "core/Format.h"
 #include "data/PartType.h"
 #include "engine/Picture.h"
 #include "game/GameManager.h"
@@ -44,6 +45,7 @@ PhotonPlayerData PhotonPlayerExtension::Of(const RoomMember& member) {
   PhotonPlayerData record;
   record.fbId = "-1";
   FromData(member.properties, record);
+  record.pvp_name = OneLine(record.pvp_name);
   return record;
 }
 

@@ -1,10 +1,12 @@
 #include "multiplayer/PvPScoreBoard.h"
 
-#include "core/Format.h"
 #include "engine/Picture.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
+#include "multiplayer/PhotonPanelShipInfo.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/ProfileManager.h"
 
@@ -13,23 +15,43 @@ REGISTER(PvPScoreBoard)
 
 namespace {
 
+constexpr double kFollow = 0.12; // of the way, in each step
+
 Ref<PvPScoreBoard> g_Board;
 
 }
 
 void PvPPlayerScore::Show(const PhotonPlayerData& player, bool isLeading) {
   m_PlayerName->Set(player.pvp_name.empty() ? "Anonymous" : player.pvp_name);
-  m_ScoreText->Set(std::to_string(player.match_point));
-  m_HP->Fill = std::clamp(player.shipHP / 100.0, 0.0, 1.0);
-  if (const Picture ship = PhotonPlayerExtension::MainShip(player)) m_ShipIcon->SetPicture(ship);
-  if (const Picture ship = PhotonPlayerExtension::SubShip(player)) m_TinyShipIcon->SetPicture(ship);
-  for (size_t i = 0; i < m_Boosters.size(); ++i) m_Boosters[i]->SetActive(int(i) < player.shipLevel);
-  m_WinnerMark->SetActive(isLeading);
-  m_DeadMark->SetActive(player.shipHP == 0 || player.pvp_life == 0);
+  m_Points = player.match_point;
+  m_Health = std::clamp(player.shipHP / 100.0, 0.0, 1.0);
+  if (player.fbId != "-1" && !player.fbId.empty() && !std::exchange(avatarLoarded, true))
+    Hub().GetProfilePictureById(player.fbId, AvatarImage);
+  if (const Picture ship = PhotonPlayerExtension::MainShip(player))
+    photonPanelShipInfo->UpdateWeapon(player.shipLevel, ship);
+  if (const Picture ship = PhotonPlayerExtension::SubShip(player)) photonPanelShipInfo->UpdateSubWeapon(ship);
+  photonPanelShipInfo->OtherInformation(player.isSuper, player.droneType);
+  WinnerMark->SetActive(isLeading);
+  if (player.shipHP == 0 || player.pvp_life == 0) m_DeadMark->SetActive(true);
+}
+
+void PvPPlayerScore::EachFrame() {
+  m_HP->Fill += (m_Health - m_HP->Fill) * kFollow;
+  m_ShownPoints += (m_Points - m_ShownPoints) * kFollow;
+  m_ScoreText->Set(std::to_string(std::lround(m_ShownPoints)));
 }
 
 PvPScoreBoard* PvPScoreBoard::Instance() { return g_Board.Get(); }
 void PvPScoreBoard::Created() { g_Board = this; }
+
+void PvPScoreBoard::FirstFrame() {
+  for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
+    if (!member.isLocal) m_Rivals.push_back({member.number});
+  m_Rivals.resize(std::min(m_Rivals.size(), listPlayerScore.size() - 1));
+  for (size_t i = 0; i < listPlayerScore.size(); ++i) listPlayerScore[i]->SetActive(i <= m_Rivals.size());
+}
+
+int PvPScoreBoard::OpponentPoints() const { return m_Rivals.empty() ? 0 : m_Rivals.front().record.match_point; }
 
 double PvPScoreBoard::OpponentShare(int own, int opponent) {
   if (own <= 0 || opponent <= 0) return 0.5;
@@ -37,17 +59,24 @@ double PvPScoreBoard::OpponentShare(int own, int opponent) {
   return std::clamp(share + 5 * (share - 0.5), 0.0, 1.0);
 }
 
+// Who has gone keeps the points that he had.
 void PvPScoreBoard::EachFrame() {
-  if (Time::Step % 6) return;
+  if (Time::Step % 6 || m_Rivals.empty()) return;
+  const std::vector<RoomMember> members = PhotonNetworkManager::ActiveMembers();
+  for (auto& [number, record] : m_Rivals) {
+    const auto member = std::ranges::find(members, number, &RoomMember::number);
+    if (member == members.end())
+      record.pvp_life = 0;
+    else
+      record = PhotonPlayerExtension::Of(*member);
+  }
   const PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
-  const auto other = PhotonNetworkManager::FirstOther();
-  PhotonPlayerData opponent;
-  if (other) opponent = PhotonPlayerExtension::Of(*other);
-  if (other) m_OpponentPoints = opponent.match_point;
-  m_Own->Show(own, own.match_point > m_OpponentPoints);
-  if (other) m_Opponent->Show(opponent, own.match_point <= m_OpponentPoints);
-  const double share = OpponentShare(own.match_point, m_OpponentPoints);
-  m_OpponentShare->Fill += (share - m_OpponentShare->Fill) * 0.4;
+  const auto best = std::ranges::max_element(m_Rivals, {}, [](const Rival& rival) { return rival.record.match_point; });
+  const bool isLeading = own.match_point > best->record.match_point;
+  listPlayerScore[0]->Show(own, isLeading);
+  for (size_t i = 0; i < m_Rivals.size(); ++i)
+    listPlayerScore[i + 1]->Show(m_Rivals[i].record, !isLeading && &m_Rivals[i] == &*best);
+  OpponentScore->Fill += (OpponentShare(own.match_point, best->record.match_point) - OpponentScore->Fill) * 0.4;
 }
 
 void PvPScoreBoard::ShowTime(double seconds) {

@@ -2,12 +2,13 @@
 
 #include "engine/Controls.h"
 
-// Tells a player whose part in a duel is over that the others still fight.
+// One of the leaders in a duel is out: so long the others may still overtake him.
 class UIPvPWarning : public Component {
  public:
-  FIELDS(Component, m_TextWarning)
+  FIELDS(Component, m_TextWarning, m_TextTime)
   void Setup(bool isWin);
+  void EachFrame() override;
 
  private:
-  Ref<Text> m_TextWarning;
+  Ref<Text> m_TextWarning, m_TextTime;
 };

@@ -51,14 +51,8 @@ void FirebaseDBManager::TakeGift(const std::string& code, std::function<void(boo
   });
 }
 
-void FirebaseDBManager::PushGiftDataUser(const std::string& code, const std::string& json, OnDone onComplete) {
-  if (json.empty())
-    return TakeGift(code, [onComplete = std::move(onComplete)](bool, const ItemGiftPackage* gift) {
-      if (onComplete) onComplete(gift);
-    });
-  Data value;
-  const bool isSound = IsGiftCode(code) && Data::Parse(json, value);
-  Push(value, isSound ? GiftPath(code) : "", std::move(onComplete));
+void FirebaseDBManager::PushGiftDataUser(const std::string& code, const ItemGiftPackage& gift, OnDone onComplete) {
+  Push(ToData(gift), IsGiftCode(code) ? GiftPath(code) : "", std::move(onComplete));
 }
 
 std::string FirebaseDBManager::PathOf(SingleDataType type, const std::string& id) {
@@ -76,13 +70,6 @@ void FirebaseDBManager::UploadToFirebase(DataType type) {
   if (type != DataType::BOSS_RANK) return;
   const BossEventDamageRanking row = GetJsonBossEventDamageRanking();
   if (IsSegment(row.id)) Push(ToData(row), std::string(BOSS_RANK_DATA_PATH) + "/" + row.id);
-}
-
-void FirebaseDBManager::PushUserData() {
-  PlayerProfile& profile = Profile();
-  profile.PrepareDataToSave();
-  Data record;
-  if (Data::Parse(profile.ToJsonString(), record)) Push(record, UserPath(profile.GetUniqueID()));
 }
 
 void FirebaseDBManager::DeleteUserData() {

@@ -29,12 +29,7 @@ class FirebaseDBManager {
 
   static constexpr int ROW_COUNT = 30; // of a ranking
   static constexpr const char *BOSS_DATA_PATH = "/BossEventData/1", *GIFT_CAMPAIGN_DATA_PATH = "/GiftCampaign",
-                              *BOSS_RANK_DATA_PATH = "/RankingArea/Boss/Rank_22",
-                              *ARENA_RANK_DATA_PATH = "/RankingArea/ArenaV2",
-                              *PVP_GLOBAL_DATA_PATH = "/RankingArea/PvP/Global_v3",
-                              *GAME_GLOBAL_DATA_PATH = "/RankingArea/Game/Global_v3";
-
-  void initTransportor() {}
+                              *BOSS_RANK_DATA_PATH = "/RankingArea/Boss/Rank_22";
 
   template <class T>
   void Pull(const std::string& path, OnRecord<T> onRecord, OnFailed onFailed = {}) {
@@ -61,29 +56,24 @@ class FirebaseDBManager {
   // Gift codes. A code that can't be one isn't looked up, nor is another player's prize.
   static bool IsGiftCode(const std::string& code);
   template <class T>
-  void GetGiftDataUser(const std::string& code, OnRecord<T> onComplete) {
-    Pull<T>(IsGiftCode(code) ? GiftPath(code) : "", std::move(onComplete));
+  void GetGiftDataUser(const std::string& code, OnRecord<T> onComplete, OnFailed onFailed = {}) {
+    Pull<T>(IsGiftCode(code) ? GiftPath(code) : "", std::move(onComplete), std::move(onFailed));
   }
   // Of all players who try, one gets the gift, and the code is gone.
   void TakeGift(const std::string& code, std::function<void(bool isReached, const ItemGiftPackage*)> onTaken);
-  void PushGiftDataUser(const std::string& code, const std::string& json, OnDone onComplete); // "" takes the code away
+  void PushGiftDataUser(const std::string& code, const ItemGiftPackage& gift, OnDone onComplete); // by operators
 
   template <class T>
-  void GetBossData(OnRecord<T> onComplete) {
-    Pull<T>(BOSS_DATA_PATH, std::move(onComplete));
+  void GetFromFirebase(OnRecord<T> callback, SingleDataType type, const std::string& id, OnFailed onFailed = {}) {
+    Pull<T>(PathOf(type, id), std::move(callback), std::move(onFailed));
   }
   template <class T>
-  void GetFromFirebase(OnRecord<T> callback, SingleDataType type, const std::string& id) {
-    Pull<T>(PathOf(type, id), std::move(callback));
-  }
-  template <class T>
-  void GetFromFirebase(OnList<T> callback, DataType type) {
-    if (type == DataType::BOSS_RANK) PullList<T>(BOSS_RANK_DATA_PATH, ROW_COUNT, std::move(callback));
-    if (type == DataType::GIFT_CAMPAIGN) PullList<T>(GIFT_CAMPAIGN_DATA_PATH, ROW_COUNT, std::move(callback));
+  void GetFromFirebase(OnList<T> callback, DataType type, OnFailed onFailed = {}) {
+    if (type == DataType::BOSS_RANK)
+      PullList<T>(BOSS_RANK_DATA_PATH, ROW_COUNT, std::move(callback), std::move(onFailed));
   }
   void UploadToFirebase(DataType type); // the player's own damage to the world boss
 
-  void PushUserData();
   void DeleteUserData();
 
  private:

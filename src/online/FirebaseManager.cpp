@@ -113,7 +113,6 @@ void FirebaseManager::Init() {
 
 void FirebaseManager::InitializeFirebase() {
   IsLoaded = true;
-  m_Database.initTransportor();
   m_RemoteConfig.SetupDefaultConfigs();
   RegisterMessage();
   const auto tellReaders = [] {

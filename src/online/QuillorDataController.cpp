@@ -70,6 +70,13 @@ void Push(RequestType type, const Row& row, const char* refused) {
   if (IsUsable(row.id, refused)) PostChange(SaveRankingDataRequest<Row>{type, row});
 }
 
+bool Save(const PlayerProfile& profile, DeviceType device, OnResponse callback) {
+  if (!IsUsable(profile.m_FacebookID, "save game")) return false;
+  const UserDataObject data{profile.m_FacebookID, profile.ToJsonString(), float(profile.GetTotalPlayTime())};
+  PostChange(SavePlayerDataRequest<UserDataObject>{RequestType::SAVE_GAME, data, device}, std::move(callback));
+  return true;
+}
+
 void Load(const std::string& id, std::function<void(const UserDataObject*)> callback, OnFailed onFailed) {
   Post<QuillorSingleResponse<UserDataObject>>(
       GetPlayerDataRequest{RequestType::LOAD_GAME, DeviceType::ANDROID, id},
@@ -99,11 +106,10 @@ void QuillorDataController::LoadPlayerProfile(std::function<void(const UserDataO
 }
 
 void QuillorDataController::SavePlayerProfile(OnResponse callback) {
-  const PlayerProfile& profile = Profile();
-  if (!IsUsable(OwnID(), "save game")) return;
-  const UserDataObject data{OwnID(), profile.ToJsonString(), float(profile.GetTotalPlayTime())};
-  PostChange(SavePlayerDataRequest<UserDataObject>{RequestType::SAVE_GAME, data, DeviceType::ANDROID},
-             std::move(callback));
+  Save(Profile(), DeviceType::ANDROID, std::move(callback));
+}
+bool QuillorDataController::SavePlayerProfile(const PlayerProfile& profile, OnResponse callback) {
+  return Save(profile, DeviceType::IOS, std::move(callback));
 }
 
 void QuillorDataController::SaveOtherPlayerProfile(OnResponse callback, const std::string& id,

@@ -22,7 +22,9 @@ class QuillorDataController {
   void LoadPlayerProfile(std::function<void(const UserDataObject*)> callback, OnFailed onFailed = {});
   void LoadPlayerProfile(std::function<void(const UserDataObject*)> callback, const std::string& id, OnFailed onFailed);
   void SavePlayerProfile(OnResponse callback);
-  void SaveOtherPlayerProfile(OnResponse callback, const std::string& id, const std::string& json); // by operators
+  // By operators. False for a record of nobody.
+  bool SavePlayerProfile(const PlayerProfile& profile, OnResponse callback);
+  void SaveOtherPlayerProfile(OnResponse callback, const std::string& id, const std::string& json);
 
   // `code` is a country's, or "gl" for the whole world.
   void LoadSelfGameRankingData(OnRows<GameRankUserJson> callback, const std::string& code, bool global);

@@ -132,6 +132,7 @@ void ServerLink::Hear(const SocketEvent& event) {
       if (guest->isOnline) guest->onReturn(); // before what they have asked
     for (size_t i = 0; i < old; ++i) Send(m_Questions[i]);
   } else {
+    if (m_IsOpen) m_LastHeard = Now() - m_Socket->Silence();
     if (std::exchange(m_IsOpen, false) || m_Tries == 0) m_BrokenSince = Now();
     m_IsConnecting = false;
     if (event.status == kUnauthorized) m_Token.clear();
@@ -166,4 +167,4 @@ void ServerLink::GiveUp() {
     if (std::exchange(guest->isOnline, false)) guest->onLost();
 }
 
-double ServerLink::Silence() const { return m_Socket ? m_Socket->Silence() : 0; }
+double ServerLink::Silence() const { return m_IsOpen ? m_Socket->Silence() : Now() - m_LastHeard; }

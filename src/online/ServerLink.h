@@ -74,7 +74,7 @@ class ServerLink : public std::enable_shared_from_this<ServerLink> {
   std::unique_ptr<Socket> m_Socket;
   bool m_IsOpen = false, m_IsConnecting = false;
   int m_Tries = 0;
-  double m_BrokenSince = 0;
+  double m_BrokenSince = 0, m_LastHeard = 0;
   int64_t m_LastNumber = 1;
   std::deque<Question> m_Questions; // without an answer yet
   std::vector<std::function<void(bool)>> m_WaitingForToken;

@@ -13,7 +13,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/AchievementManager.h"
-#include "social/AssistiveTouch.h"
 
 namespace {
 
@@ -121,7 +120,7 @@ bool ProfileManager::TakeCloudRecord() {
   m_CloudProfile->IsOverride = false;
   if (!Adopt(m_CloudProfile)) return false;
   m_AchievementManager->Load();
-  if (const auto& chat = Hub().assistiveTouch) chat->SetActive(true);
+  Hub().SetBalloonState(Hub().GetBalloonState()); // shows the chat button, if the player wants it
   return true;
 }
 

@@ -66,6 +66,13 @@ void PlayerDuels::DeleteFriend(const std::string& id) {
   std::erase_if(m_PlayerFriends, [&id](const auto& playerFriend) { return playerFriend->fbid == id; });
 }
 
+void PlayerDuels::SortFriends() {
+  auto& all = m_PlayerFriends;
+  for (size_t i = 0; i < all.size(); ++i)
+    for (size_t j = i + 1; j < all.size(); ++j)
+      if (all[i]->msgCount < all[j]->msgCount) std::swap(all[i], all[j]);
+}
+
 std::shared_ptr<PlayerFriend> PlayerDuels::GetFriendByID(const std::string& id) const {
   const auto found = std::ranges::find_if(m_PlayerFriends, [&id](const auto& other) { return other->fbid == id; });
   return found == m_PlayerFriends.end() ? nullptr : *found;

@@ -44,6 +44,7 @@ class PlayerDuels : public SavedDuels {
   // Friends.
   void AddFriend(const PlayerFriend& playerFriend);
   void DeleteFriend(const std::string& id);
+  void SortFriends(); // by the messages exchanged
   std::shared_ptr<PlayerFriend> GetFriendByID(const std::string& id) const;
   const std::vector<std::shared_ptr<PlayerFriend>>& GetFriends() const { return m_PlayerFriends; }
   std::vector<std::string> GetFriendIDs() const;

@@ -87,7 +87,8 @@ Task<Data> Chat::SendPrivate(Player& player, const Data& message, int64_t number
 
 Task<Data> Chat::SetStatus(Player& player, const Data& status) {
   CheckAccount(player);
-  co_await m_Redis.Run(g_Status, player.who.id, std::to_string(std::clamp(status.Int(), 0, 6)));
+  const std::string number = std::to_string(std::clamp(status.Int(), 0, 6));
+  co_await m_Redis.Run(g_Status, player.who.id, number);
   co_return Data();
 }
 

@@ -6,17 +6,19 @@ namespace {
 
 enum class May { ALL, OWNER, OPERATOR };
 
-// Whose path ends in "/" has a child for each country, with the rows below.
+// Whose path ends in "/" has a child for each country, with the rows below. The last children are those with the most
+// of `rank`, else by their names.
 struct Branch {
   std::string_view path;
   May readAll, readOne, write;
+  const char* rank = "";
 };
 constexpr Branch kBranches[] = {
     {"UserData/UserProfile", May::OPERATOR, May::OWNER, May::OWNER},
     {"UserData/GiftCampaign", May::OPERATOR, May::ALL, May::OPERATOR}, // who knows a code may use it
     {"UserData/BossEventData", May::ALL, May::ALL, May::OPERATOR},
     {"UserData/RankingArea/ArenaV2", May::ALL, May::ALL, May::OWNER},
-    {"UserData/RankingArea/Boss/Rank_22", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/Boss/Rank_22", May::ALL, May::ALL, May::OWNER, "damage"},
     {"UserData/RankingArea/Game/Global_v3", May::ALL, May::ALL, May::OWNER},
     {"UserData/RankingArea/Game/Nation_v3/", May::ALL, May::ALL, May::OWNER},
     {"UserData/RankingArea/PvP/Global_v3", May::ALL, May::ALL, May::OWNER},
@@ -71,9 +73,9 @@ void CheckPrize(const Player& player, const Place& place) {
     throw Refusal("not yours");
 }
 
-Data Unpacked(const Data& bytes) {
+Data Unpacked(const std::string& bytes) {
   Data value;
-  Unpack(bytes.Text(), value);
+  Unpack(bytes, value);
   return value;
 }
 
@@ -99,19 +101,16 @@ Task<Data> Database::Read(Player& player, const Data& wish) {
   const Place place = PlaceOf(wish[0]);
   Check(player, place.child.empty() ? place.branch->readAll : place.branch->readOne, place.child);
   CheckPrize(player, place);
-  if (!place.child.empty()) co_return Unpacked(co_await m_Redis.Do("HGET", place.key, place.child));
-  std::map<std::string, std::string> children; // in the order of their names
+  if (!place.child.empty()) co_return Unpacked((co_await m_Redis.Do("HGET", place.key, place.child)).Text());
   const Data found = co_await m_Redis.Do("HGETALL", place.key);
-  for (size_t i = 0; i + 1 < found.Count(); i += 2) children[found[i].Text()] = found[i + 1].Text();
+  Data::Table children;
+  ForPairs(found, [&children](const auto& name, const auto& value) { children.emplace_back(name, Unpacked(value)); });
+  std::ranges::sort(children, {}, [&place](const auto& child) {
+    return std::pair(child.second[place.branch->rank].Decimal(), child.first);
+  });
   const size_t last = size_t(std::max(0, wish[1].Int()));
-  Data::Table table;
-  for (size_t passed = last && children.size() > last ? children.size() - last : 0;
-       const auto& [name, value] : children)
-    if (passed == 0)
-      table.emplace_back(name, Unpacked(value));
-    else
-      --passed;
-  co_return table.empty() ? Data() : Data(std::move(table));
+  if (last && children.size() > last) children.erase(children.begin(), children.end() - ptrdiff_t(last));
+  co_return children.empty() ? Data() : Data(std::move(children));
 }
 
 Task<Data> Database::Write(Player& player, const Data& change) {
@@ -138,12 +137,12 @@ Task<Data> Database::Take(Player& player, const Data& path) {
   const Place place = PlaceOf(path);
   if (place.branch->path != kGifts || place.child.empty()) throw Refusal("no such path");
   CheckPrize(player, place);
-  co_return Unpacked(co_await m_Redis.Run(g_Take, place.key, place.child, player.who.id));
+  co_return Unpacked((co_await m_Redis.Run(g_Take, place.key, place.child, player.who.id)).Text());
 }
 
 Task<Data> Database::Config(Player&) {
   const Data found = co_await m_Redis.Do("HGETALL", "config");
   Data values = Data::Table{};
-  for (size_t i = 0; i + 1 < found.Count(); i += 2) values.Set(found[i].Text(), found[i + 1]);
+  ForPairs(found, [&values](const auto& name, const auto& value) { values.Set(name, value); });
   co_return values;
 }

@@ -13,8 +13,14 @@ std::string IdOf(Moment moment) {
   return std::to_string(moment >> kSequenceBits) + "-" + std::to_string(moment & ((1 << kSequenceBits) - 1));
 }
 
+// What begins so is for operators.
+bool IsFor(const Player& player, std::string_view payload) {
+  return !payload.starts_with('!') || player.who.isOperator;
+}
+
 // [0, moment, payload]: the 0 tells it from an answer.
 Frame FrameOf(Moment moment, std::string_view payload) {
+  if (payload.starts_with('!')) payload.remove_prefix(1);
   std::string bytes("\x93\x00", 2);
   bytes += Pack(moment);
   bytes += payload;
@@ -60,11 +66,12 @@ void Feeds::Take(const std::string& name, std::string_view message) {
   Feed& feed = found->second;
   const size_t gap = message.find(' ');
   feed.last = std::max(feed.last, MomentOf(message.substr(0, gap)));
-  const Frame frame = FrameOf(feed.last, message.substr(gap + 1));
+  const std::string_view payload = message.substr(gap + 1);
+  const Frame frame = FrameOf(feed.last, payload);
   for (auto& [key, follower] : feed.followers) {
     if (follower.isCatchingUp || follower.last >= feed.last) continue;
     follower.last = feed.last;
-    if (const auto player = follower.player.lock()) player->Tell(frame);
+    if (const auto player = follower.player.lock(); player && IsFor(*player, payload)) player->Tell(frame);
   }
 }
 
@@ -93,7 +100,8 @@ Task<> Feeds::CatchUp(std::string name, const Player* key) {
     if (!player) co_return;
     for (const Data& entry : missed.Items()) {
       follower->last = MomentOf(entry[0].Text());
-      player->Tell(FrameOf(follower->last, entry[1][1].Text()));
+      const std::string& payload = entry[1][1].Text();
+      if (IsFor(*player, payload)) player->Tell(FrameOf(follower->last, payload));
     }
     follower->isCatchingUp = follower->last < m_Feeds.find(name)->second.last;
     if (!follower->isCatchingUp) co_return;

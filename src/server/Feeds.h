@@ -21,7 +21,7 @@ class Feeds {
   static Moment MomentOf(std::string_view id);
   static Moment Now();
 
-  // For scripts that post: post(feed, kept, payload) gives the entry's id.
+  // For scripts that post: post(feed, kept, payload) gives the entry's id. Only operators get a payload after a "!".
   static const char* const kPost;
 
  private:

@@ -220,6 +220,7 @@ Task<> Gate::Beat() {
 Task<Data> Gate::Answer(Player& player, int64_t number, std::string name, const Data& value) {
   if (name == "say") co_return co_await m_Rooms.Say(player, value, number);
   if (name == "publish") co_return co_await m_Rooms.Publish(player, value);
+  if (name == "add") co_return co_await m_Rooms.Add(player, value);
   if (name == "create") co_return co_await m_Rooms.Create(player, value);
   if (name == "join") co_return co_await m_Rooms.Join(player, value);
   if (name == "random") co_return co_await m_Rooms.JoinRandom(player, value);

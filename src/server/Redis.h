@@ -16,6 +16,12 @@ struct Script {
   std::string text, sha = {}; // the hash as Redis gives it
 };
 
+// Goes through a hash as Redis gives it: names and values by turns.
+template <class Call>
+void ForPairs(const Data& hash, Call call) {
+  for (size_t i = 0; i + 1 < hash.Count(); i += 2) call(hash[i].Text(), hash[i + 1].Text());
+}
+
 // The two connections to Redis: one for commands, of which many are on the way at once, and one on which it tells what
 // was published. Both come back by themselves; commands wait for that a while, then they throw.
 class Redis {

@@ -8,11 +8,14 @@ constexpr size_t kLongestName = 80, kLongestMessage = 16 << 10;
 constexpr size_t kMostProperties = 100;
 
 // How a room is kept:
-//   room:R     a hash of its options, of `master`, of "p<owner>:<name>" for published values (owner 0 is the room) and
-//   of
-//              "n:<user>", the last message that a member has sent
-//   members:R  user -> "number state rights"; the states are 1 here, 0 lost and expected back, 2 gone but free to
-//   return lobby:L    the rooms that searches find due        who has to be seen again by when
+//   room:R     its options, `master`, "p<owner>:<name>" for published values (owner 0 is the room), and "n:<user>",
+//              the last message that a member has sent
+//   members:R  user -> "number state rights"; a state is 1 here, 0 lost and expected back, 2 gone but free to return
+//   crowd:R:N  what member N of a crowd publishes
+//   lobby:L    the rooms that searches find
+//   due        who has to be seen again by when
+//   sums       the rooms' numbers to which players have added, until all are told
+// A room without a limit is a crowd: its players hear of the room and of operators, and only operators hear of them.
 const char* const kSteps = R"(
 local GRACE = 8
 local function now() return tonumber(redis.call('TIME')[1]) end
@@ -21,27 +24,38 @@ local function due(room, user, seconds)
   redis.call('ZADD', 'due', now() + seconds, 'room\n' .. room .. '\n' .. user)
 end
 local function feed(room) return 'feed:room:' .. room end
+local function is_crowd(room) return redis.call('HGET', 'room:' .. room, 'max') == '0' end
+local function shelf(room, number)
+  return number ~= '0' and is_crowd(room) and 'crowd:' .. room .. ':' .. number or 'room:' .. room
+end
+local function tell_of_member(room, payload)
+  return post(feed(room), 1000, (is_crowd(room) and '!' or '') .. payload)
+end
 
 local function show(room)
   local lobby, open, listed = unpack(redis.call('HMGET', 'room:' .. room, 'lobby', 'open', 'listed'))
   redis.call(open == '1' and listed == '1' and 'SADD' or 'SREM', 'lobby:' .. (lobby or ''), room)
 end
 
--- The master is here; the one who has been here longest follows him.
+-- The master is here; the one who has been here longest follows him. In a crowd only operators can be it.
 local function elect(room)
-  local master, first = redis.call('HGET', 'room:' .. room, 'master'), nil
+  local master, first, crowd = redis.call('HGET', 'room:' .. room, 'master'), nil, is_crowd(room)
   for _, own in ipairs(redis.call('HVALS', 'members:' .. room)) do
-    local number, state = split(own)
-    if state == '1' and number == master then return tonumber(master) end
-    if state == '1' and (not first or tonumber(number) < first) then first = tonumber(number) end
+    local number, state, rights = split(own)
+    if state == '1' and (rights == '1' or not crowd) then
+      if number == master then return tonumber(master) end
+      if not first or tonumber(number) < first then first = tonumber(number) end
+    end
   end
   if first then redis.call('HSET', 'room:' .. room, 'master', first) end
   return first or 0
 end
 
 local function drop(room)
-  for _, user in ipairs(redis.call('HKEYS', 'members:' .. room)) do
-    redis.call('ZREM', 'due', 'room\n' .. room .. '\n' .. user)
+  local members = redis.call('HGETALL', 'members:' .. room)
+  for i = 1, #members, 2 do
+    redis.call('ZREM', 'due', 'room\n' .. room .. '\n' .. members[i])
+    redis.call('DEL', shelf(room, (split(members[i + 1]))))
   end
   redis.call('SREM', 'lobby:' .. (redis.call('HGET', 'room:' .. room, 'lobby') or ''), room)
   redis.call('DEL', 'room:' .. room, 'members:' .. room, feed(room))
@@ -63,8 +77,25 @@ local function enter(room, user, rights)
   local number = own and split(own) or redis.call('HINCRBY', 'room:' .. room, 'next', 1)
   redis.call('HSET', 'members:' .. room, user, number .. ' 1 ' .. rights)
   due(room, user, GRACE)
-  local id = post(feed(room), 1000, packed('joined', tonumber(number), user, tonumber(rights), elect(room)))
-  return {room, tonumber(number), id, redis.call('HGETALL', 'room:' .. room), redis.call('HGETALL', 'members:' .. room)}
+  local id = tell_of_member(room, packed('joined', tonumber(number), user, tonumber(rights), elect(room)))
+  local values, members = redis.call('HGETALL', 'room:' .. room), {user, redis.call('HGET', 'members:' .. room, user)}
+  if rights == '1' or not is_crowd(room) then members = redis.call('HGETALL', 'members:' .. room) end
+  for i = 2, is_crowd(room) and #members or 0, 2 do
+    for _, value in ipairs(redis.call('HGETALL', shelf(room, (split(members[i]))))) do values[#values + 1] = value end
+  end
+  return {room, tonumber(number), id, values, members}
+end
+
+-- A room with a free place in which all of this stands, names and values by turns.
+local function find(lobby, wish)
+  for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. lobby)) do
+    local fits = true
+    for i = 1, #wish, 2 do fits = fits and redis.call('HGET', 'room:' .. room, wish[i]) == wish[i + 1] end
+    if fits then
+      local has, here = has_place(room)
+      if has and here > 0 then return room end
+    end
+  end
 end
 
 -- `how` is 'lost', 'left' (free to return if the room allows it) or 'out'.
@@ -82,14 +113,14 @@ local function leave(room, user, how)
   else
     redis.call('HDEL', 'members:' .. room, user)
     redis.call('ZREM', 'due', 'room\n' .. room .. '\n' .. user)
-    for _, name in ipairs(redis.call('HKEYS', 'room:' .. room)) do
-      if name:sub(1, #number + 2) == 'p' .. number .. ':' then redis.call('HDEL', 'room:' .. room, name) end
+    for _, name in ipairs(redis.call('HKEYS', shelf(room, number))) do
+      if name:sub(1, #number + 2) == 'p' .. number .. ':' then redis.call('HDEL', shelf(room, number), name) end
     end
   end
   for _, other in ipairs(redis.call('HVALS', 'members:' .. room)) do
     local _, state = split(other)
     if state ~= '2' then
-      post(feed(room), 1000, packed('left', tonumber(number), stays, elect(room)))
+      tell_of_member(room, packed('left', tonumber(number), stays, elect(room)))
       return
     end
   end
@@ -100,11 +131,13 @@ end
 Script Step(const char* body) { return {std::string(Feeds::kPost) + kSteps + body}; }
 
 Script g_Create = Step(R"(
-local room, user, rights, lobby = ARGV[1], ARGV[2], ARGV[3], ARGV[4]
+local room, user, rights, lobby, is_shared = ARGV[1], ARGV[2], ARGV[3], ARGV[4], ARGV[5] == '1'
 if redis.call('EXISTS', 'room:' .. room) == 1 then
   return redis.call('HEXISTS', 'members:' .. room, user) == 1 and enter(room, user, rights) or 'taken'
 end
-redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 5))
+local same = is_shared and find(lobby, {unpack(ARGV, 6)}) -- opened since he has looked
+if same then return enter(same, user, rights) end
+redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 6))
 show(room)
 return enter(room, user, rights))");
 
@@ -121,16 +154,8 @@ if redis.call('HEXISTS', 'members:' .. ARGV[1], ARGV[2]) == 0 then return 'gone'
 return enter(ARGV[1], ARGV[2], ARGV[3]))");
 
 Script g_JoinRandom = Step(R"(
-local lobby, user, rights, most = ARGV[1], ARGV[2], ARGV[3], ARGV[4]
-for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. lobby)) do
-  local fits = most == '0' or redis.call('HGET', 'room:' .. room, 'max') == most
-  for i = 5, #ARGV, 2 do fits = fits and redis.call('HGET', 'room:' .. room, ARGV[i]) == ARGV[i + 1] end
-  if fits then
-    local has, here = has_place(room)
-    if has and here > 0 then return enter(room, user, rights) end
-  end
-end
-return 'none')");
+local room = find(ARGV[1], {unpack(ARGV, 4)})
+return room and enter(room, ARGV[2], ARGV[3]) or 'none')");
 
 Script g_Leave = Step("leave(ARGV[1], ARGV[2], ARGV[3])");
 
@@ -149,18 +174,28 @@ Script g_Say = Step(R"(
 local room, user, count = ARGV[1], ARGV[2], ARGV[3]
 local own = redis.call('HGET', 'members:' .. room, user)
 if not own then return 'gone' end
-local master, last = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user))
+local master, last, most = unpack(redis.call('HMGET', 'room:' .. room, 'master', 'n:' .. user, 'max'))
+local number, _, rights = split(own)
+if most == '0' and rights ~= '1' then return end
 if is_again(count, last) then return end -- sent again after a broken line
 redis.call('HSET', 'room:' .. room, 'n:' .. user, count)
-local number, _, rights = split(own)
 local head = cmsgpack.pack('message', tonumber(number), number == master, rights == '1')
 post(feed(room), 1000, string.char(0x97) .. head .. ARGV[4]))");
 
 Script g_Publish = Step(R"(
-local room, payload = ARGV[1], ARGV[2]
-if redis.call('HLEN', 'room:' .. room) > 5000 then return 'full' end
-redis.call('HSET', 'room:' .. room, unpack(ARGV, 3))
-post(feed(room), 1000, payload))");
+local room, payload, owner = ARGV[1], ARGV[2], ARGV[3]
+local place = shelf(room, owner)
+if redis.call('HLEN', place) > 5000 then return 'full' end
+redis.call('HSET', place, unpack(ARGV, 4))
+if owner == '0' then post(feed(room), 1000, payload) else tell_of_member(room, payload) end)");
+
+// Where nobody was quicker.
+Script g_Swap = Step(R"(
+local room, name, old, value = unpack(ARGV)
+if redis.call('HGET', 'room:' .. room, 'p0:' .. name) ~= old then return 0 end
+redis.call('HSET', 'room:' .. room, 'p0:' .. name, value)
+redis.call('SADD', 'sums', room .. '\n' .. name)
+return 1)");
 
 Script g_Master = Step("return elect(ARGV[1])");
 
@@ -186,6 +221,12 @@ for _, entry in ipairs(redis.call('ZRANGEBYSCORE', 'due', '-inf', '(' .. now(), 
     local who = entry:sub(5)
     post('feed:who:' .. who, 1, packed('status', who, 0))
   end
+end
+for _, entry in ipairs(redis.call('SPOP', 'sums', 1000)) do
+  local room, name = entry:match('^(.*)\n(.*)$')
+  local value = redis.call('HGET', 'room:' .. room, 'p0:' .. name)
+  local head = string.char(0x93) .. cmsgpack.pack('properties', 0) .. string.char(0x81) .. cmsgpack.pack(name)
+  if value then post(feed(room), 1000, head .. value) end
 end
 return gone)");
 
@@ -214,12 +255,6 @@ void AddProperties(std::vector<std::string>& arguments, int64_t owner, const Dat
     arguments.push_back(Pack(value));
     if (arguments.back().size() > kLongestMessage) throw Refusal("too long a value");
   }
-}
-
-// A hash as Redis gives it: names and values by turns.
-template <class Call>
-void ForPairs(const Data& list, Call call) {
-  for (size_t i = 0; i + 1 < list.Count(); i += 2) call(list[i].Text(), list[i + 1].Text());
 }
 
 Data PropertiesOf(const Data& hash, int64_t owner) {
@@ -276,7 +311,8 @@ Task<Data> Rooms::Enter(Player& player, const std::string& room, Script& script,
 }
 
 Task<Data> Rooms::Create(Player& player, const Data& options) {
-  std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player), NameIn(options["lobby"])};
+  std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player), NameIn(options["lobby"]),
+                                     options["shared"].Flag() ? "1" : "0"};
   for (const char* number : {"max", "keep", "listed"}) {
     arguments.push_back(number);
     arguments.push_back(std::to_string(std::clamp(options[number].Int(), -1, 3600)));
@@ -295,8 +331,8 @@ Task<Data> Rooms::Join(Player& player, const Data& wish) {
 }
 
 Task<Data> Rooms::JoinRandom(Player& player, const Data& wish) {
-  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player),
-                                     std::to_string(wish["max"].Int())};
+  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player)};
+  if (wish["max"].Int()) arguments.insert(arguments.end(), {"max", std::to_string(wish["max"].Int())});
   AddProperties(arguments, 0, wish["properties"]);
   co_return co_await Enter(player, "", g_JoinRandom, std::move(arguments));
 }
@@ -332,7 +368,8 @@ Task<> Rooms::Lose(std::shared_ptr<Player> player) {
 
 Task<Data> Rooms::Remove(Player& player, const Data& member) {
   if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
-  co_await m_Redis.Run(g_Remove, player.room, std::to_string(member.Whole()));
+  const std::string number = std::to_string(member.Whole());
+  co_await m_Redis.Run(g_Remove, player.room, number);
   co_return Data();
 }
 
@@ -353,21 +390,34 @@ Task<Data> Rooms::Say(Player& player, const Data& message, int64_t number) {
   throw Refusal(reply.Text());
 }
 
-// Everybody counts in the room's numbers, such as a shared boss's health. Its texts and flags are its master's.
 Task<Data> Rooms::Publish(Player& player, const Data& change) {
   if (player.room.empty()) throw Refusal("gone");
   const bool isOwn = change[0].Flag();
-  const auto isNumber = [](const auto& row) { return row.second.IsNumber(); };
-  if (!isOwn && !player.who.isOperator && !std::ranges::all_of(change[1].Rows(), isNumber) &&
-      (co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number)
+  if (!isOwn && (co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number)
     throw Refusal("only the room's master");
   const int64_t owner = isOwn ? player.number : 0;
-  std::vector<std::string> arguments{player.room, Pack(Data::List{"properties", owner, change[1]})};
+  std::vector<std::string> arguments{player.room, Pack(Data::List{"properties", owner, change[1]}),
+                                     std::to_string(owner)};
   AddProperties(arguments, owner, change[1]);
-  if (arguments.size() == 2) co_return Data();
+  if (arguments.size() == 3) co_return Data();
   const Data reply = co_await m_Redis.Run(g_Publish, std::move(arguments));
   if (reply.IsText()) throw Refusal(reply.Text());
   co_return Data();
+}
+
+// Everybody may add to a shared boss's hit points. The sum is made here, because a script there would count in decimal
+// numbers. All are told with the next beat.
+Task<Data> Rooms::Add(Player& player, const Data& sum) {
+  if (player.room.empty()) throw Refusal("gone");
+  const std::string name = NameIn(sum[0]), room = player.room;
+  for (;;) {
+    const Data old = co_await m_Redis.Do("HGET", "room:" + room, "p0:" + name);
+    Data number;
+    int64_t total = 0;
+    if (!Unpack(old.Text(), number) || !number.IsNumber()) throw Refusal("no number");
+    if (__builtin_add_overflow(number.Whole(), sum[1].Whole(), &total)) throw Refusal("too large a number");
+    if ((co_await m_Redis.Run(g_Swap, room, name, old.Text(), Pack(total))).Int() == 1) co_return Data();
+  }
 }
 
 namespace {

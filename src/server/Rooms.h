@@ -18,6 +18,7 @@ class Rooms {
   Task<Data> Open(Player& player, const Data& isOpen);
   Task<Data> Say(Player& player, const Data& message, int64_t number);
   Task<Data> Publish(Player& player, const Data& change);
+  Task<Data> Add(Player& player, const Data& sum); // [name, amount], to one of the room's numbers
   Task<Data> JoinLobby(Player& player, const Data& lobby);
 
   Task<> Lose(std::shared_ptr<Player> player);                      // his line broke

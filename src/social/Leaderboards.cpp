@@ -86,8 +86,8 @@ AlienObjectRanking PopupAlienRank::Unlisted() const {
 }
 
 void PopupBossRank::Request(int list) {
-  FirebaseManager::Instance()->GetDatabaseManager()->PullList<Record>(
-      FirebaseDBManager::BOSS_RANK_DATA_PATH, FirebaseDBManager::ROW_COUNT, Taker(list), Failed(list));
+  FirebaseManager::Instance()->GetDatabaseManager()->GetFromFirebase<Record>(Taker(list), DataType::BOSS_RANK,
+                                                                             Failed(list));
 }
 void PopupBossRank::Arrange(std::vector<Record>& records, int) {
   Sort(records, [](const Record& a, const Record& b) { return a.damage > b.damage; });

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "core/Format.h"
 #include "core/MyImageLoader.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"

@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/PhotonGUIManager.h"
 #include "profile/PlayerProfile.h"
 
 REGISTER(PopupRegisterName)
@@ -15,5 +16,6 @@ void PopupRegisterName::SaveName() {
   constexpr const char* kTimesNamed = "CreatePvPName";
   Profile().SavePvpName(typed.substr(first, typed.find_last_not_of(' ') - first + 1));
   Settings::SetInt(kTimesNamed, Settings::GetInt(kTimesNamed) + 1);
+  if (PhotonGUIManager* lobby = PhotonGUIManager::Shown()) lobby->LoadPvpInfo();
   OnClose();
 }

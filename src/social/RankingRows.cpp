@@ -1,5 +1,6 @@
 #include "social/RankingRows.h"
 
+#include "core/Format.h"
 #include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -34,13 +35,14 @@ void RankingRow::Show(const std::string& rank, const std::string& id, const std:
   const size_t place = rank == "1" ? 0 : rank == "2" ? 1 : rank == "3" ? 2 : 3;
   constexpr const char* kSuffixes[] = {"ST", "ND", "RD", "TH"};
   RankNo->Set(rank + kSuffixes[place]);
-  PlayerName->Set(name);
+  m_Name = OneLine(name);
+  PlayerName->Set(m_Name);
   Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(country));
   if (place < backgrounds.size()) Background->SetPicture(backgrounds[place]);
   if (const size_t icon = std::min<size_t>(place, 2); icon < iconRankBackgrounds.size())
     IconRankBackground->SetPicture(iconRankBackgrounds[icon]);
   IconRankBackground->Tint = place < 3 ? Color{} : m_OtherTint;
-  m_ID = id, m_Name = name, m_Country = country, m_Profile = up;
+  m_ID = id, m_Country = country, m_Profile = up;
   m_HasCard = rank != "...";
   Hub().GetProfilePictureById(id, FBAvatar);
 }

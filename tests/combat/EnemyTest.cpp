@@ -125,10 +125,12 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
 
 TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
   const std::pair<const char*, const char*> cases[] = {
-      {"BossMini7", "25 21 01 3 34 23 01 5 25 21 01 3 34 23 01 5 25"}, // a pair with a time of its own beside them
-      {"BossMini15", "0123 45 45 39 67"}, // three volleys in a row
-      {"BossMini16", "0 46 126 30 34 34 5"},
-      {"BossMini18", "0 17 4 29 12 11 4 23 3"},
+      {"BossMini7", "25 20 01 4 34 21 01 5 25 21 01 4 34 22 01 5 25"}, // a pair with a time of its own beside them
+      {"BossMini15", "0123 41 45 33 67"},                              // three volleys in a row
+      {"BossMini16", "0 33 126 26 34 28 5"},
+      {"BossMini18", "0 14 4 19 12 11 4 17 3 13 4 19 0"},
+      {"BossMini30",
+       "910 0 0 30 910 0 12 5 35 6 46 17 7 2 910 8 8 20 0"}, // its special attack sets the time to the next turn
   };
   for (const auto& [name, rhythm] : cases) {
     const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));
@@ -298,6 +300,24 @@ TEST_F(EnemyTest, AnEnemyWhosePictureIsMissingCanBeSeen) {
   look.SetSprite(Picture("nobody"));
   EXPECT_EQ(sprite.Image.Name(), "plain");
   enemy->Destroy();
+}
+
+// Its wings are pictures of their own: they open for a shot, and one breaks off near the end.
+TEST_F(EnemyTest, AHurtShipLosesAWingUntilItComesBack) {
+  Enemy* enemy = SpawnInView("Enemy107");
+  const auto wings = [&enemy] {
+    std::string names;
+    for (const Sprite* sprite : enemy->GetObject()->GetAllInChildren<Sprite>(false))
+      if (sprite->Image.Name().find(".wing") != std::string::npos) names += sprite->Image.Name() + " ";
+    return names;
+  };
+  EXPECT_EQ(wings(), "medium_107.wing medium_107.wing2 ");
+  enemy->OnHit(enemy->GetHP() * 0.7);
+  EXPECT_EQ(wings().size(), wings().find(' ') + 1) << "one is left: " << wings();
+  enemy->Execute();
+  stage->Steps(2);
+  enemy = SpawnInView("Enemy107");
+  EXPECT_EQ(wings(), "medium_107.wing medium_107.wing2 ");
 }
 
 TEST_F(EnemyTest, AnAlienKeepsItsPlaceUntilItIsSent) {

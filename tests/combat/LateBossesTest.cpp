@@ -5,6 +5,7 @@
 #include "Stage.h"
 #include "combat/bosses/Boss.h"
 #include "combat/entities/CharacterStates.h"
+#include "combat/weapons/Bullet.h"
 #include "combat/weapons/MainPart.h"
 #include "engine/Trigger.h"
 
@@ -104,6 +105,23 @@ TEST(LateBossesTest, ADeadBossIsSilentButForOneShot) {
   EXPECT_TRUE(boss->IsDead());
   stage.Wait(3.5);
   EXPECT_EQ(fired, "MN");
+}
+
+// Between two stages the wrecks of its guns burst, and nothing that is still in the air hurts who has beaten it.
+TEST(LateBossesTest, ItsShotsEndWithIt) {
+  Stage stage;
+  const auto shots = [] {
+    int count = 0;
+    for (Object* root : Scene::Roots())
+      if (root->IsActive()) count += int(root->GetAllInChildren<Bullet>(false).size());
+    return count;
+  };
+  const Ref<Enemy> boss = Arrive(stage, "Boss32");
+  ShootOff(stage, *boss, {3, 4, 5, 6}); // it turns its next side to the ship
+  EXPECT_TRUE(stage.WaitFor([&] { return shots() == 0; }, 1));
+  EXPECT_TRUE(stage.WaitFor([&] { return shots() >= 20; }, 2));
+  boss->Dead();
+  EXPECT_EQ(shots(), 0);
 }
 
 // Down the screen at the end of each round, and back to its way.

@@ -76,6 +76,19 @@ TEST(Mixer, FiftyExplosionsAtOnceDoNotClip) {
   EXPECT_LT(Loudest(all), 0.97f);
 }
 
+TEST(Mixer, AVoiceIsHeardFromItsSide) {
+  const auto wave = std::make_shared<const Wave>(MakeSound("Test", Patch(R"({"layers": [{"time": 1}]})")));
+  for (const double side : {-0.7, 0.0, 0.7}) {
+    Mixer mixer;
+    mixer.Add({.wave = wave, .volume = 0.5, .side = side});
+    std::vector<std::array<float, 2>> frames(4410);
+    mixer.Fill(frames);
+    double left = 0, right = 0;
+    for (const auto& frame : frames) left += std::abs(frame[0]), right += std::abs(frame[1]);
+    EXPECT_NEAR(left / right, side < 0 ? 1 / 0.3 : side > 0 ? 0.3 : 1, 0.01) << side;
+  }
+}
+
 TEST(Mixer, AFadeEndsAVoiceAndTheOldestMakesRoom) {
   const auto wave = std::make_shared<const Wave>(MakeSound("Test", Patch(R"({"layers": [{"time": 1}]})")));
   Mixer mixer;
@@ -107,7 +120,8 @@ TEST(Sound, EveryShipAndExplosionCanBeHeard) {
   data.Load();
   for (const CharacterInfo& ship : data.GetFighterInfos())
     EXPECT_TRUE(Sound::Exists("Shoot_" + std::to_string(ship.id))) << ship.id;
-  for (const char* name : {"Explosion_1", "Explosion_2", "Explosion_3", "MenuMusic", "IngameMusic", "IngameMusic_2", "IngameMusic_3", "BossMusic"})
+  for (const char* name : {"Explosion_1", "Explosion_2", "Explosion_3", "MenuMusic", "IngameMusic", "IngameMusic_2",
+                           "IngameMusic_3", "BossMusic"})
     EXPECT_TRUE(Sound::Exists(name)) << name;
   EXPECT_FALSE(Sound::Exists("Silence"));
   EXPECT_EQ(Sound::Play("Silence"), -1);

@@ -11,6 +11,7 @@
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
 #include "game/Spawner.h"
+#include "game/WorldStyle.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/play/PanelIngame.h"
 
@@ -134,12 +135,47 @@ TEST(Levels, ALevelEndsWhenNobodyIsLeftToCome) {
   EXPECT_LT(Hub().GetInStageTime(), 1);
 }
 
+TEST(Levels, AClearedSkyBringsTheNextWaveAtOnce) {
+  Campaign game;
+  AddTemplate("levels/Level_3", R"({"MapGroup": {}, "children": [
+    {"base": "StreamRing", "position": [0, 16], "OrbitSpawner": {"m_ID": 101, "m_Amount": 1}},
+    {"base": "OnceSpawner", "position": [0, 60], "OnceSpawner": {"m_ID": 118}},
+    {"base": "StreamRing", "position": [0, 70], "OrbitSpawner": {"m_ID": 101, "m_Amount": 1}}]})");
+  ASSERT_TRUE(game.Play(3));
+  const auto isEnemyInView = [] {
+    return IngameEntityManager::Instance()->GetNearestEnemyInside(Camera::Main(), 0, 1, 0, 1) != nullptr;
+  };
+  for (const double patience : {6.0, 1.2, 1.2}) { // the first one has its time
+    ASSERT_TRUE(game.WaitFor(isEnemyInView, patience));
+    const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
+    ASSERT_EQ(enemies.size(), 1u);
+    static_cast<Enemy*>(enemies.front())->Dead();
+  }
+}
+
+TEST(Levels, EveryWorldFliesInItsOwnWay) {
+  Campaign game;
+  constexpr int kWorlds = 40;
+  const auto lookOf = [](const WorldStyle& style) {
+    std::set<std::string_view> look(style.ways.begin(), style.ways.end());
+    look.insert(style.groups.begin(), style.groups.end());
+    return look;
+  };
+  std::set<std::set<std::string_view>> looks;
+  for (int world = 1; world <= kWorlds; ++world) {
+    const WorldStyle& style = WorldStyle::Of(world);
+    for (const char* way : style.ways) EXPECT_TRUE(Templates::Exists(std::string("Stream") + way)) << way;
+    looks.insert(lookOf(style));
+  }
+  EXPECT_EQ(looks.size(), size_t(kWorlds));
+}
+
 // Or the mission to destroy everything could not be had.
 TEST(Levels, EveryRockPassesThroughTheView) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));
   Hub().SetGodMode(true);
-  for (const int number : {2, 23, 64, 118, 199}) {
+  for (const int number : {2, 23, 64, 123, 174}) {
     Object* level = Template("levels/Level_" + std::to_string(number)).Make();
     std::map<int, bool> rocks; // by number, and whether it has been seen
     const auto look = [&rocks] {

@@ -62,10 +62,12 @@ void OnlineSide::StartRedis() {
 
 void OnlineSide::StopRedis() { Stop(std::exchange(m_Redis, 0)); }
 
-std::string OnlineSide::StartServer(int port) {
+std::string OnlineSide::StartServer(int port, const std::vector<std::string>& options) {
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) return "";
-  const int process = Start({m_Program, "--redis=" + m_Folder + "/redis", "--port=" + std::to_string(port)}, ends[1]);
+  std::vector<std::string> command{m_Program, "--redis=" + m_Folder + "/redis", "--port=" + std::to_string(port)};
+  command.insert(command.end(), options.begin(), options.end());
+  const int process = Start(std::move(command), ends[1]);
   close(ends[1]);
   std::string told;
   for (char letter; read(ends[0], &letter, 1) == 1 && letter != '\n';) told += letter;
@@ -77,8 +79,24 @@ std::string OnlineSide::StartServer(int port) {
 void OnlineSide::StopServer(const std::string& address) { Stop(m_Servers.extract(address).mapped()); }
 
 bool OnlineSide::Run(const std::string& option) {
+  return Run(std::vector{m_Program, "--redis=" + m_Folder + "/redis", option});
+}
+
+bool OnlineSide::Run(std::vector<std::string> command) { return HasPassed(Start(std::move(command))); }
+
+int OnlineSide::StartGame(const std::string& test, const std::string& address) {
+  setenv("GAME_SERVER", address.c_str(), 1);
+  return Start({"/proc/self/exe", "--gtest_also_run_disabled_tests", "--gtest_filter=" + test});
+}
+
+std::string OnlineSide::ServerOf() {
+  const char* address = getenv("GAME_SERVER");
+  return address ? address : "";
+}
+
+bool OnlineSide::HasPassed(int game) {
   int status = 1;
-  waitpid(Start({m_Program, "--redis=" + m_Folder + "/redis", option}), &status, 0);
+  waitpid(game, &status, 0);
   return WIFEXITED(status) && WEXITSTATUS(status) == 0;
 }
 

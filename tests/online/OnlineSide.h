@@ -16,22 +16,28 @@ class OnlineSide {
 
   void StartRedis();
   void StopRedis();
-  std::string StartServer(int port = 0); // gives its address
+  std::string StartServer(int port = 0, const std::vector<std::string>& options = {}); // gives its address
   void StopServer(const std::string& address);
   bool Run(const std::string& option); // one call of the server's program that ends by itself
+  bool Run(std::vector<std::string> command);
+
+  // Another player's game in a program of its own: one test of this program, which learns the address from ServerOf.
+  int StartGame(const std::string& test, const std::string& address);
+  static std::string ServerOf();
+  static bool HasPassed(int game); // waits for its end
 
   // A device that has never been here, or one with a known name.
   std::shared_ptr<ServerLink> Device(const std::string& address, const std::string& name = "");
 
-  std::string Log() const; // what the servers have written
+  std::string Log() const; // what the programs have written
+  const std::string& Folder() const { return m_Folder; }
+  int Start(std::vector<std::string> command, int output = -1); // a program that ends with the tests
+  static void Stop(int process);
 
   // Steps the game until the condition holds, by the clock on the wall, since others have to answer.
   static bool WaitFor(const std::function<bool()>& condition, double seconds = 30);
 
  private:
-  int Start(std::vector<std::string> command, int output = -1);
-  static void Stop(int process);
-
   std::string m_Folder, m_Program;
   int m_Redis = 0;
   std::map<std::string, int> m_Servers;

@@ -117,6 +117,73 @@ TEST_F(ServerTest, TwoPlayersFindEachOther) {
   EXPECT_TRUE(cy.Hears(Kind::ROOM_JOINED)) << "the one who left doesn't hold a place for ever";
 }
 
+TEST_F(ServerTest, ACrowdHearsItsOperator) {
+  Guest op(side, here), ada(side, here), bo(side, here);
+  ASSERT_TRUE(op.Login("Operator", "sesame"));
+  ASSERT_TRUE(side.Run("--operator=operator"));
+  for (Guest* guest : {&op, &ada, &bo}) guest->Connect();
+  op.rooms->Create({.properties = Data::Table{{"BossHP", int64_t{1} << 60}, {"EventName", "Spring"}}});
+  ASSERT_TRUE(op.Hears(Kind::ROOM_JOINED));
+  for (Guest* guest : {&ada, &bo}) {
+    guest->rooms->SetMyProperties(Data::Table{{"score", 5}});
+    guest->rooms->JoinRandom(0, Data::Table{{"EventName", "Spring"}});
+    ASSERT_TRUE(guest->Hears(Kind::ROOM_JOINED));
+  }
+  const auto isSeen = [&op] {
+    const auto members = op.rooms->Members();
+    return members.size() == 3 && members[1].properties["score"].Int() == 5 &&
+           members[2].properties["score"].Int() == 5;
+  };
+  EXPECT_TRUE(OnlineSide::WaitFor(isSeen));
+
+  ada.rooms->SetRoomProperties(Data::Table{{"EventName", "Mine"}, {"BossHP", 0}});
+  ada.rooms->Send(101, "dead", true);
+  for (Guest* guest : {&ada, &bo}) guest->rooms->AddToRoom("BossHP", -3);
+  const auto isCounted = [&bo] { return bo.rooms->RoomProperties()["BossHP"].Whole() == (int64_t{1} << 60) - 6; };
+  EXPECT_TRUE(OnlineSide::WaitFor(isCounted)) << "to the last point";
+  op.rooms->Send(101, "dead", true);
+  ASSERT_TRUE(bo.Hears(Kind::MESSAGE));
+  EXPECT_EQ(bo.heard.size(), 1u);
+  EXPECT_TRUE(bo.events.back().isFromOperator);
+  EXPECT_EQ(bo.rooms->RoomProperties()["EventName"].Text(), "Spring");
+  EXPECT_EQ(bo.rooms->Members().size(), 1u);
+}
+
+TEST_F(ServerTest, WhoSearchInTheSameMomentMeet) {
+  Guest ada(side, here), bo(side, here);
+  for (Guest* guest : {&ada, &bo}) guest->Connect();
+  for (Guest* guest : {&ada, &bo}) guest->rooms->Create({.maxPlayers = 2, .isShared = true});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED) && bo.Hears(Kind::ROOM_JOINED));
+  EXPECT_TRUE(OnlineSide::WaitFor([&] { return ada.rooms->Members().size() == 2; }));
+}
+
+// One of them sits at the server's own machine, the other comes from outside.
+TEST_F(ServerTest, OthersComeInWithACertificate) {
+  const std::string certificate = side.Folder() + "/certificate", key = side.Folder() + "/key";
+  ASSERT_TRUE(side.Run({"openssl", "req", "-x509", "-newkey", "rsa:2048", "-nodes", "-days", "2", "-subj", "/CN=game",
+                        "-addext", "subjectAltName=IP:127.0.0.1", "-keyout", key, "-out", certificate}));
+  const std::string safe = side.StartServer(0, {"--certificate=" + certificate, "--key=" + key});
+  EXPECT_EQ(safe.substr(0, 8), "https://");
+  std::optional<ServerAnswer> answer;
+  const auto stranger = side.Device(safe);
+  stranger->Login({}, [&answer](const ServerAnswer& reply) { answer = reply; });
+  ASSERT_TRUE(OnlineSide::WaitFor([&answer] { return answer.has_value(); }));
+  EXPECT_FALSE(answer->isReached) << "nobody has vouched for it";
+
+  setenv("SSL_CERT_FILE", certificate.c_str(), true);
+  {
+    Guest ada(side, here), bo(side, safe);
+    for (Guest* guest : {&ada, &bo}) guest->Connect();
+    ada.rooms->Create({.name = "room", .maxPlayers = 2});
+    ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+    bo.rooms->Join("room");
+    ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
+    bo.rooms->Send(9, 7, false);
+    EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard == std::vector{7}; }));
+  }
+  unsetenv("SSL_CERT_FILE");
+}
+
 // While they talk, the server is killed, then Redis; and one of them is at another server.
 TEST_F(ServerTest, NothingIsLostWhenTheServersStartAgain) {
   const std::string there = side.StartServer();
@@ -169,6 +236,19 @@ TEST_F(ServerTest, AGiftGoesToOneOfTwo) {
   ASSERT_TRUE(OnlineSide::WaitFor([&] { return taken.size() == 2; }));
   EXPECT_NE(taken[0].IsNone(), taken[1].IsNone());
   EXPECT_TRUE(taken[0] == gift || taken[1] == gift);
+}
+
+TEST_F(ServerTest, ABoardListsTheBest) {
+  Guest ada(side, here), op(side, here);
+  ASSERT_TRUE(op.Login("Operator", "sesame"));
+  ASSERT_TRUE(side.Run("--operator=operator"));
+  const std::string board = "UserData/RankingArea/Boss/Rank_22";
+  Data rows;
+  for (int i = 0; i < 5; ++i) rows.Set("id" + std::to_string(i), Data::Table{{"damage", i == 1 ? 9000 : 100 + i}});
+  ASSERT_TRUE(op.Ask("write", Data::List{board, rows}));
+  const Data best = ada.Ask("read", Data::List{board, 2}).value;
+  EXPECT_EQ(best.Count(), 2u);
+  EXPECT_TRUE(best.Has("id1") && best.Has("id4"));
 }
 
 TEST_F(ServerTest, NobodyTouchesWhatIsAnothers) {

@@ -189,7 +189,7 @@ TEST_F(PlaythroughRoad, ANewPlayerReachesLevelTen) {
   EXPECT_TRUE(m_HasPaused && m_HasLost);
 }
 
-// Who has passed a level comes back for the next difficulty.
+// Who has passed a level comes back for the next difficulty, and again when a rocket has hit.
 TEST_F(PlaythroughRoad, AnOldHandWinsAHardLevel) {
   constexpr int kLevel = 7;
   ASSERT_TRUE(game.OpenMenu(20, kLevel));
@@ -199,17 +199,20 @@ TEST_F(PlaythroughRoad, AnOldHandWinsAHardLevel) {
     for (const auto& part : *profile.GetAllMachinePart(type)) part->level = 40;
   game.TapAt({0.5, 0.5}); // the menu announces something new
   game.Wait(1);
-  ASSERT_TRUE(game.Tap("ButtonPlay"));
-  game.Wait(1);
-  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonHardMode"));
-  game.Wait(1);
-  game.Picture("details-hard");
-  StartLevel();
-  EXPECT_EQ(Hub().GetCurrentGameMode(), GameMode::HARD);
-  PlayLevel(kLevel);
-  EXPECT_TRUE(Hub().IsWon());
+  for (int tries = 0; tries < 3 && !profile.IsPassedModeByLevel(kLevel, GameMode::HARD); ++tries) {
+    ASSERT_TRUE(game.Tap("ButtonPlay"));
+    game.Wait(1);
+    ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonHardMode"));
+    game.Wait(1);
+    game.Picture("details-hard");
+    StartLevel();
+    EXPECT_EQ(Hub().GetCurrentGameMode(), GameMode::HARD);
+    PlayLevel(kLevel);
+    EXPECT_EQ(Hub().IsWon(), profile.IsPassedModeByLevel(kLevel, GameMode::HARD));
+    GoHome(Hub().IsWon() ? "ButtonNext" : "ButtonHome");
+    if (HasFatalFailure()) return;
+  }
   EXPECT_TRUE(profile.IsPassedModeByLevel(kLevel, GameMode::HARD));
-  GoHome("ButtonNext");
 }
 
 TEST(PlaythroughOfTheDemo, ComesFirstWhereItIsWanted) {

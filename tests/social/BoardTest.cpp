@@ -115,9 +115,11 @@ TEST_F(BoardTest, TheCampaignBoardDropsStrangersAndKeepsItsRows) {
 
 TEST_F(BoardTest, TheDuelBoardTellsHowFarTheFirstPlaceIs) {
   ProfileManager::Instance()->playerData->pvp_point = 300;
-  Answer<PvPRankUserJson>({{"11111", 20, 75, 900, Player("Ada", "fr")}, {"22222", -4, 50, 100, Player("Bo", "xx")}});
+  Answer<PvPRankUserJson>({{"11111", 20, 75, 900, Player("Ada", "fr")},
+                           {"22222", -4, 50, 100, Player("\n\n" + std::string(500, 'W'), "xx")}});
   Open(UIID::RANKING_BOARD);
   game.Picture("board-duels");
+  EXPECT_EQ(Harness::CutTexts(*Scene::Find("PopupRankingBoard")), "");
   EXPECT_EQ(Texts("PopupRankingBoard", "PvPTopRankText"), GameText(312) + " 25% " + GameText(365) + " ");
 }
 

@@ -22,13 +22,6 @@ struct Shape {
 
 class Gallery : public testing::TestWithParam<Shape> {};
 
-std::string CutTexts(const Object& screen) {
-  std::string cut;
-  for (const Text* text : screen.GetAllInChildren<Text>(false))
-    if (text->IsActive() && text->IsCut()) cut += text->GetObject()->Parent()->Name() + ": " + text->Value + "\n";
-  return cut;
-}
-
 // Opens every screen that the main menu can reach, and keeps its picture.
 TEST_P(Gallery, EveryTextFits) {
   const Shape& shape = GetParam();
@@ -57,7 +50,7 @@ TEST_P(Gallery, EveryTextFits) {
   root->HideAllUIPopup();
   game.Wait(0.5);
   game.Picture(std::string("menu-") + shape.name);
-  EXPECT_EQ(CutTexts(*root->GetMainCanvas()), "");
+  EXPECT_EQ(Harness::CutTexts(*root->GetMainCanvas()), "");
 
   for (int id = int(UIID::UPGRADE); id < int(UIID::END); ++id) {
     UICanvas* screen = FindScreen(static_cast<UIID>(id));
@@ -66,7 +59,7 @@ TEST_P(Gallery, EveryTextFits) {
     root->ShowUIPopup(screen, true);
     game.Wait(0.6);
     game.Picture(screen->Name() + "-" + shape.name);
-    EXPECT_EQ(CutTexts(*screen->GetObject()), "") << screen->Name();
+    EXPECT_EQ(Harness::CutTexts(*screen->GetObject()), "") << screen->Name();
     root->HideAllUIPopup();
     game.Steps(2);
   }

@@ -1,15 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "Harness.h"
+#include "combat/Battle.h"
 #include "core/EventManager.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/play/PanelIngame.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
 #include "ui/play/PopupResult.h"
@@ -143,6 +147,51 @@ TEST(ReviveTest, EachReviveHasItsPrice) {
   Profile().msc = 0;
   offer->Setup(0);
   EXPECT_EQ(shown("ButtonGemRevive2"), "hidden");
+}
+
+// It ends on all that the flight has paid: what was picked up, and what its stars are worth.
+TEST(ResultTest, ItCountsAllGoldAndItsClockStandsStill) {
+  Battle game;
+  game.Press({0.5, 0.2});
+  game.Wait(3);
+  const BigNumber before = Profile().GetGold();
+  Profile().AddGoldEarn(250);
+  Hub().Win();
+  const double flown = Hub().GetInStageTime();
+  ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 20));
+  game.Wait(6);
+  const BigNumber stars = Profile().GetGold() - before;
+  EXPECT_GT(stars, 0);
+  const auto text = [](const char* name) { return Scene::Find(name)->Get<Text>()->Value; };
+  EXPECT_EQ(text("TextGold"), std::to_string(int(stars.ToDouble()) + 250));
+  EXPECT_EQ(Hub().GetInStageTime(), flown);
+  EXPECT_EQ(text("TextTime"), "00:0" + std::to_string(int(flown)));
+}
+
+// The game stands nearly still while the finger is up, but not for what was just set off.
+TEST(PowerTest, ItWorksInFullLightAndAtFullSpeed) {
+  Battle game;
+  auto& display = *GUIManager::Instance()->GetPanelIngame();
+  game.Press({0.02, 0.2});
+  game.Wait(1);
+  game.Release();
+  game.Wait(0.3);
+  const auto& dark = *display.GetObject()->Find("BlackPanel");
+  const auto& button = *display.GetObject()->Find("ButtonSkill");
+  EXPECT_TRUE(dark.IsActive());
+  EXPECT_LT(Time::Scale, 1);
+  EXPECT_GT(Camera::ToView(button.Position() - Vec2{0.75, 0}).x, 0) << "beside a ship at the edge";
+  for (const auto power :
+       {&PanelIngame::OnActiveSuperBoom, &PanelIngame::OnActiveSuperShield, &PanelIngame::OnActiveSkill}) {
+    game.Press({0.5, 0.95});
+    (display.*power)();
+    game.Release();
+    game.Wait(1.5);
+    EXPECT_FALSE(dark.IsActive());
+    EXPECT_EQ(Time::Scale, 1);
+    game.Wait(1);
+    EXPECT_TRUE(dark.IsActive());
+  }
 }
 
 // Machines that gained a level have their rows, and scroll before the result leaves the screen.

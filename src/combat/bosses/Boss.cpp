@@ -4,16 +4,24 @@
 #include "combat/entities/AIController.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/IngameEntityManager.h"
+#include "combat/entities/ItemManager.h"
 #include "combat/entities/Spline.h"
+#include "combat/player/IngameItem.h"
+#include "combat/weapons/Bullet.h"
 #include "combat/weapons/LaserBeams.h"
 #include "core/SoundManager.h"
+#include "core/Utilss.h"
 #include "data/CharacterInfo.h"
 #include "data/LevelRecords.h"
 #include "engine/Animator.h"
+#include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "engine/Tween.h"
+#include "engine/Visuals.h"
+#include "game/EnviromentController.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
@@ -22,6 +30,30 @@
 #include "profile/PlayerProfile.h"
 
 REGISTER(Boss)
+
+namespace {
+
+void Darken(bool isDark) {
+  if (EnviromentController* sky = Hub().GetEnviromentController()) sky->Darken(isDark);
+}
+
+// In a ring around the wreck.
+void ThrowEmbers(MainPart& wreck) {
+  constexpr int kEmbers = 10;
+  constexpr double kSpeed = 4;
+  const Vec2 from = wreck.Position();
+  const double turn = RandomFloat(0, 360);
+  Hub().PutEffect(from, 2);
+  for (int i = 0; i < kEmbers; ++i) {
+    Bullet* ember = Bullet::Take("Bullet_1", from);
+    if (!ember) return;
+    ember->InitBullet(wreck.GetDamage(), kSpeed, kSpeed, kSpeed, 0, 0, BulletType::STRAIGHT, IngameType::MAIN_FIGHTER,
+                      "bullet_18", 0, 0, 0);
+    ember->FireTowardTarget(from + Vec2::FromAngle(turn + 360.0 / kEmbers * i));
+  }
+}
+
+}
 
 void Boss::Created() {
   Init();
@@ -33,12 +65,19 @@ void Boss::Init() {
   IsAI = IsFollowCamera = true;
   m_EnemyType = EnemyType::BOSS;
   Hub().SetActiveWinDetectingCollider(false);
+  Darken(true);
   m_ExplosionPositions.clear();
   if (!m_ExplosionPositionParent) return;
   for (Object* place : m_ExplosionPositionParent->Children()) m_ExplosionPositions.emplace_back(place);
 }
 
 void Boss::Deactive() {
+  const auto isOther = [this](const IngameObject* enemy) {
+    const Boss* boss = enemy->Get<Boss>();
+    return boss && boss != this;
+  };
+  if (std::ranges::none_of(IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY), isOther))
+    Darken(false);
   Reset();
   GetObject()->Destroy();
 }
@@ -62,6 +101,31 @@ bool Boss::FlyInStep(Vec2 place) {
 
 bool Boss::HasLost(const std::vector<int>& guns) const {
   return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
+}
+
+void Boss::ShowWounds(double lost) {
+  constexpr Vec2 kPlaces[] = {{-0.9, 0.2}, {0.8, -0.4}, {0.3, 0.7}, {-0.4, -0.7}, {1.2, 0.2}};
+  while (m_Image && m_Wounds < std::min(std::size(kPlaces), size_t(lost * (std::size(kPlaces) + 1))))
+    if (Object* wound = Template("BossScar").Make(m_Image->GetObject())) wound->SetLocalPosition(kPlaces[m_Wounds++]);
+}
+
+void Boss::ChangeStage(int bursts) {
+  Hub().ShakeCamera(0.15);
+  FlashAll();
+  Start(BurstWrecks(bursts));
+}
+
+// Two of them at a time.
+Routine Boss::BurstWrecks(int times) {
+  for (int i = 0; i < times; ++i) {
+    co_await Yielders::InFight(i == 0 ? 1.2 : 2);
+    std::vector<MainPart*> wrecks;
+    for (const Ref<MainPart>& gun : m_MainParts)
+      if (gun && gun->IsDead()) wrecks.push_back(gun.Get());
+    Utilss::Shuffle(wrecks);
+    if (wrecks.size() > 2) wrecks.resize(2);
+    for (MainPart* wreck : wrecks) ThrowEmbers(*wreck);
+  }
 }
 
 Routine Boss::RocketRain() {
@@ -125,6 +189,7 @@ void Boss::OnStartDead() {
   }
   if (m_BossBody) m_BossBody->SetActive(false);
   if (Animator* body = m_Image ? m_Image->GetAnimator() : nullptr; body && body->Has("dead")) body->Play("dead", false);
+  ClearShots();
   Hub().Level().Killed.Raise(*this);
   m_EnragePoint = 3; // no more stages
   m_DyingTime = 4;
@@ -141,10 +206,38 @@ void Boss::OnDying() {
   }
   if (m_DyingTime > 0) return;
   OnDrop();
+  FlyApart();
   Hub().ActiveWinDetectingCollider(Camera::Position() - Vec2::Up());
   Hub().PutEffect("Explosion_7", Position());
   SoundManager::BossExplode();
   Deactive();
+}
+
+// Who has beaten it isn't shot down by what is still in the air.
+void Boss::ClearShots() {
+  std::vector<Bullet*> shots;
+  for (Object* root : Scene::Roots())
+    if (root->IsActive()) std::ranges::copy(root->GetAllInChildren<Bullet>(false), std::back_inserter(shots));
+  for (Bullet* shot : shots) shot->DestroyByClearBullet();
+}
+
+void Boss::FlyApart() {
+  constexpr const char* kPieces[] = {"gun-wreck", "boss-half", "boss_2_barrier"};
+  constexpr double kSeconds = 1.6;
+  for (const Ref<Object>& place : m_ExplosionPositions) {
+    Object* piece = Template("BossPiece").Make(place->Position());
+    if (!piece) return;
+    const Vec2 aside{RandomFloat(-2, 2), RandomFloat(-4, 1)};
+    const Vec2 way = (place->Position() - Position()) * RandomFloat(1, 3) + aside;
+    piece->Get<Sprite>()->Image = Picture(kPieces[RandomInt(0, int(std::size(kPieces)))]);
+    const double scale = RandomFloat(0.6, 1.4);
+    piece->SetLocalScale(scale);
+    MoveTo(piece, piece->Position() + way, kSeconds).With(Ease::OUT);
+    TurnTo(piece, RandomFloat(-500, 500), kSeconds);
+    ScaleTo(piece, Vec2{scale, scale} * 0.4, kSeconds);
+    FadeTo(piece, 0, 0.5).Delay(kSeconds - 0.5);
+    piece->DestroyAfter(kSeconds);
+  }
 }
 
 void Boss::OnExploding() {
@@ -157,13 +250,18 @@ void Boss::OnExploding() {
 }
 
 void Boss::OnDrop() {
+  constexpr double kReach = 3; // of the shower, at the most
   Hub().DeadDropItem(this, Position(), 30, true, true);
+  for (const Ref<IngameItem>& coin : ItemManager::Instance()->GetActiveItems())
+    if (Vec2::Distance(coin->Position(), Position()) < 1)
+      coin->SetPosition(Position() + Vec2::FromAngle(RandomFloat(0, 360)) * RandomFloat(0.3, kReach));
+  if (Object* shower = Template("CoinShower").Make(Position())) shower->DestroyAfter(2);
   Mode().bossDrops(Position());
 }
 
 int RowOfBoss(std::string_view name) {
   constexpr std::pair<const char*, int> kFamilies[] = {
-      {"BossMini", 900}, {"BossEvent", 950}, {"BossNoel", 960}, {"HalloweenBoss", 970}};
+      {"BossMini", 900}, {"BossEvent", 950}, {"BossNoel", 960}, {"HalloweenBoss", 970}, {"Boss7_Gun", 154 - 7}};
   const size_t digits = name.find_first_of("0123456789");
   const int number = digits == name.npos ? 0 : std::atoi(name.data() + digits);
   if (name.starts_with("Enemy")) return number;

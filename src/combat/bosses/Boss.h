@@ -35,6 +35,11 @@ class Boss : public Enemy {
   bool HasLost(const std::vector<int>& guns) const; // all of them
   static void CeaseFire(MainPart& gun);             // also a shot that it has begun
 
+  // Burning holes in its body, for the share of its strength that is gone.
+  void ShowWounds(double lost);
+  // For all to see. While it takes on its next shape the wrecks of its guns burst, so many times.
+  void ChangeStage(int bursts = 1);
+
   // Fifteen rockets that dive into the view from above.
   Routine RocketRain();
 
@@ -44,12 +49,16 @@ class Boss : public Enemy {
   virtual void OnGunOpened(int gun) {}
   virtual void OnGunFallen(int gun) {}
 
+  Routine BurstWrecks(int times);
+  void ClearShots();
+  void FlyApart();
+
   Ref<Object> m_BossBody;
   Ref<Object> m_ExplosionPositionParent; // its children mark where the death explodes
   std::vector<Ref<Object>> m_ExplosionPositions;
   bool _IsDie = false, isStageClear = false;
   double m_DyingTime = 2, m_ExplosionTime = 0, m_ExplosionRate = 0.2;
-  size_t m_ExplosionCount = 0;
+  size_t m_ExplosionCount = 0, m_Wounds = 0;
 };
 
 // The catalogue's row of a boss, by its template: 525 for Boss25, 924 for BossMini24.

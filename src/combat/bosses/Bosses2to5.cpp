@@ -131,6 +131,7 @@ void Boss2::OnWeaponRunning() {
     for (const int gun : kAttacks[kBigSideGuns].guns) m_MainParts[gun]->PlayPrefireEffect();
   if (m_WaitingNextShootTime > 0) return;
   m_WaitingNextShootTime = 3;
+  if (HasLost(kAttacks[m_CurrentSkillIndex].guns)) m_CurrentSkillIndex = kAttacks[m_CurrentSkillIndex].next;
   const Attack& skill = kAttacks[m_CurrentSkillIndex];
   for (const int gun : skill.guns) FireGun(size_t(gun));
   for (const int gun : skill.warned) m_MainParts[gun]->PlayPrefireEffect();
@@ -155,6 +156,7 @@ void Boss2::OnPartLost() {
 void Boss2::OnStartTransform() {
   IsHoldingFire = true;
   m_Speed = MaxSpeed();
+  ChangeStage(2);
   Start(OnTransform());
 }
 
@@ -317,13 +319,16 @@ void Boss3::OnPartLost() {
     for (const int gun : {1, 2}) halve(gun);
   if (m_EnragePoint == 0 && HasLost({0, 1, 2})) {
     m_EnragePoint = 1;
+    ChangeStage();
     for (const int gun : {3, 4}) {
       halve(gun);
       Expose(*m_MainParts[gun], 30);
     }
+    double wait = 0;
     for (Enemy121* eye : LivingEyes()) {
       eye->WakeUp();
       eye->SetOrder(30);
+      eye->m_MainParts[0]->ReloadIn(wait += 1.5);
     }
   } else if (m_EnragePoint == 1 && HasLost({3, 4})) {
     m_EnragePoint = 2;
@@ -451,7 +456,9 @@ void Boss5::OnWeaponRunning() {
 }
 
 void Boss5::OnStartTransform() {
-  if (std::exchange(m_EnragePoint, 1) == 0) Start(OnTransform());
+  if (std::exchange(m_EnragePoint, 1) != 0) return;
+  ChangeStage();
+  Start(OnTransform());
 }
 
 Routine Boss5::OnTransform() {

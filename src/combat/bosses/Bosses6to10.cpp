@@ -10,10 +10,7 @@
 #include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
-#include "game/Shortcuts.h"
 #include "multiplayer/PhotonBossEventManager.h"
-#include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
 
 namespace {
 
@@ -95,6 +92,7 @@ class Boss7 : public BigBoss {
 
  private:
   Routine Leave() {
+    ChangeStage(2);
     m_StateMachine.ChangeState(CharacterWaitState::Instance());
     while (!StepTowards(Camera::Position() + Vec2{0, 1})) co_await Yielders::InFight(0);
     m_Passenger->Play("1 to 2", false, [this] { Release(); });
@@ -182,8 +180,7 @@ class Boss9 : public BigBoss {
        .phases = {{0, {1, 2, 31, 32}}}, .hidden = {7, 8, 9, 10})
   void FirstFrame() override {
     BigBoss::FirstFrame();
-    if (Profile().GetCurrentPlayMode() == PlayMode::PM_BOSS_EVENT)
-      PhotonBossEventManager::Instance()->Boss9Instance = this;
+    if (PhotonBossEventManager* match = PhotonBossEventManager::Instance()) match->Boss9Instance = this;
   }
 
  protected:

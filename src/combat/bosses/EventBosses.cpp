@@ -30,7 +30,7 @@ class BossEvent2 : public WheelBoss {
   void OnGunFallen(int gun) override {
     WheelBoss::OnGunFallen(gun);
     if (m_Schedule.Fallen() == 5) RotateBody(270, 2);
-    if (m_Schedule.Fallen() == 11) m_Spin = 40;
+    if (m_Schedule.Fallen() == 11) Spin(40);
   }
 };
 REGISTER(BossEvent2)

@@ -58,10 +58,7 @@ void GunSchedule::StartPhases(int fallen) {
                            : std::ranges::find(phase.without, fallen) != phase.without.end() &&
                                  std::ranges::none_of(phase.without, [this](int gun) { return IsStanding(gun); });
     if (!isDue) continue;
-    if (fallen >= 0) { // a new stage
-      Hub().ShakeCamera(0.15);
-      m_Boss.FlashAll();
-    }
+    if (fallen >= 0) m_Boss.ChangeStage();
     const auto begin = [this, &phase] {
       if (*phase.clip) m_Boss.Play(phase.clip);
       for (const int id : phase.opens) Open(id);
@@ -176,7 +173,7 @@ void GunSchedule::OnFallen(size_t index, int gun) {
       scar->SetLocalPosition(Gun(gun)->GetObject()->LocalPosition());
   }
   Hurry(group.id, group.hurry);
-  ++_CountWeaponDestroy;
+  m_Boss.ShowWounds(double(++_CountWeaponDestroy) / m_Table->CountBreakable());
   const auto stands = [this](const auto& share) { return IsStanding(share.gun); };
   if (std::ranges::none_of(group.guns, stands)) {
     m_Slots[index]._IsOpenWeapon = false;

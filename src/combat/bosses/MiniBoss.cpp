@@ -15,26 +15,26 @@ REGISTER(MiniBoss)
 void MiniBoss::Battlecry() {
   const MiniTable& table = GetTable();
   EnableMovePath(paths);
-  if (!table.turns.empty()) TimeAttack = SpeedOf(table.turns.front());
+  if (!table.turns.empty()) TimeAttack = SpeedOf(table.turns.front().interval);
   m_SpecialTimes.assign(table.specials.size(), 0);
   for (const int index : table.done)
     if (MainPart* gun = Gun(size_t(index))) gun->AddShootDoneEvent([this] { OnShootDoneEvent(); });
 }
 
-double MiniBoss::SpeedOf(const MiniTurn& turn) const {
-  if (turn.interval < 0) return TimeAttack;
-  MainPart* gun = Gun(size_t(turn.interval));
+double MiniBoss::SpeedOf(int index) const {
+  if (index < 0) return TimeAttack;
+  MainPart* gun = Gun(size_t(index));
   return m_Pace * (gun ? gun->GetAttackSpeed() : 1);
 }
 
 Routine MiniBoss::Attack(const MiniTurn& turn) { co_await Perform(turn.attack); }
 
 Routine MiniBoss::Take(const MiniTurn& turn) {
-  if (!turn.isSetLast) TimeAttack = SpeedOf(turn);
+  if (!turn.isSetLast) TimeAttack = SpeedOf(turn.interval);
   m_IsResting = turn.restsMeanwhile;
   co_await Attack(turn);
   m_IsResting = false;
-  if (turn.isSetLast) TimeAttack = SpeedOf(turn);
+  if (turn.isSetLast) TimeAttack = SpeedOf(turn.interval);
 }
 
 void MiniBoss::OnAppearing() {
@@ -73,14 +73,18 @@ void MiniBoss::AttackBehavior() {
   }
   for (size_t i = 0; i < m_SpecialTimes.size(); ++i) {
     m_SpecialTimes[i] += Time::Delta;
-    if (m_SpecialTimes[i] < SpeedOf(table.specials[i])) continue;
+    const MiniTurn& special = table.specials[i];
+    if (m_SpecialTimes[i] < SpeedOf(special.interval)) continue;
     m_SpecialTimes[i] = 0;
-    Start(Attack(table.specials[i]));
+    TimeAttack = SpeedOf(special.next);
+    Start(Attack(special));
   }
 }
 
 void MiniBoss::OnHit(const BigNumber& damage, Vec2, const std::string&) {
-  if (!IsDead()) Damaged(damage);
+  if (IsDead()) return;
+  Damaged(damage);
+  ShowWounds(1 - GetCurrentHpPercentage() / 100);
 }
 
 void MiniBoss::OnStartDead() {

@@ -12,6 +12,7 @@ struct MiniTurn {
   int interval = -1;           // the gun whose attack speed is the time to the next turn; -1: as before
   bool isSetLast = false;      // when the attack has ended, else when it begins
   bool restsMeanwhile = false; // the next turn's time begins when the attack has ended
+  int next = -1;               // of a special attack: the gun whose attack speed is from then on the time between turns
 };
 
 struct MiniTable {
@@ -53,7 +54,7 @@ class MiniBoss : public Boss {
   double m_Pace = 1; // of all its waits
 
  private:
-  double SpeedOf(const MiniTurn& turn) const;
+  double SpeedOf(int gun) const; // the time between turns when there is none
   Routine Take(const MiniTurn& turn);
 
   double CountDownTime = 0, TimeAttack = 0;

@@ -331,6 +331,6 @@ MINI_BOSS(Boss30Mini, .place = {0, 4},
           .turns = {{{fire(0)}, 0},
                     {{fire(1, 2), pause(0.5), fire(3, 5), pause(0.6), fire(4, 6)}, 6, true},
                     {{fire(7), pause(1), fire(8)}}},
-          .specials = {{{fire(9, 10)}, 9}})
+          .specials = {{.attack = {fire(9, 10)}, .interval = 9, .next = 10}})
 MINI_BOSS(Boss31Mini, .place = {0, 4}, .turns = {{{fire(0)}, 0}, {{fire(1, 2)}, 1}, {{fire(5)}, 5}, {{fire(3, 4)}, 3}},
           .specials = {{{fire(6)}, 6}})

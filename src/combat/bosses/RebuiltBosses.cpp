@@ -28,7 +28,7 @@ class Boss2_New : public WheelBoss {
   void OnGunFallen(int gun) override {
     WheelBoss::OnGunFallen(gun);
     if (m_Schedule.Fallen() == 4) RotateBody(270, 2);
-    if (gun == 0) m_Spin = 30;
+    if (gun == 0) Spin(30);
   }
 };
 REGISTER(Boss2_New)
@@ -80,6 +80,7 @@ class Boss3_New : public BigBoss {
 
  private:
   Routine CheckBossPharse2() {
+    ChangeStage(2);
     m_StateMachine.ChangeState(CharacterWaitState::Instance());
     for (bool isThere = false; !isThere;) {
       const Vec2 target = Camera::Position() + Vec2{0, 4};
@@ -130,6 +131,7 @@ class Boss4_New : public BigBoss {
 
  private:
   Routine CheckBossPharse2() {
+    ChangeStage();
     Play("idle2");
     co_await Yielders::InFight(1.5);
     for (const int group : {4, 5, 6}) m_Schedule.Open(group);

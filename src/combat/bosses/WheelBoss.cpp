@@ -11,6 +11,11 @@ void WheelBoss::AttackBehavior() {
   BigBoss::AttackBehavior();
 }
 
+void WheelBoss::Spin(double speed) {
+  m_Spin = speed;
+  ChangeStage();
+}
+
 bool WheelBoss::AreGone(std::initializer_list<int> guns) const {
   return std::ranges::none_of(guns, [this](int gun) { return m_Schedule.IsStanding(gun); });
 }
@@ -24,6 +29,7 @@ void WheelBoss::OnGunFallen(int gun) {
 
 void WheelBoss::RotateBody(double angle, int opens) {
   if (!BodyTransform) return m_Schedule.Open(opens);
+  ChangeStage();
   const double from = BodyTransform->LocalAngle(), way = std::remainder(angle - from, 360);
   TurnTo(BodyTransform.Get(), from + way, std::abs(way) / 70).OnEnd([this, opens] { m_Schedule.Open(opens); });
 }

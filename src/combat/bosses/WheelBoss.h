@@ -11,10 +11,10 @@ class WheelBoss : public BigBoss {
   void AttackBehavior() override;
   void OnGunFallen(int gun) override;
   void RotateBody(double angle, int opens); // a group, when it has turned
+  void Spin(double speed);                  // degrees a second, from now on
   bool AreGone(std::initializer_list<int> guns) const;
 
-  double m_Spin = 0; // degrees a second
-
  private:
+  double m_Spin = 0;
   Ref<Object> BodyTransform;
 };

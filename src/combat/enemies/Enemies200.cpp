@@ -95,10 +95,14 @@ class Enemy231 : public NumberedEnemy {
   void OnStartAppear() override {
     NumberedEnemy::OnStartAppear();
     m_AppearingOffsetPos.x = RandomInt(0, 2) == 0 ? -3.8 : 3.8;
-    for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY))
-      if (const Enemy231* twin = other->As<Enemy231>();
-          twin && twin != this && !other->IsDead()) // takes the other side
-        m_AppearingOffsetPos.x = -twin->m_AppearingOffsetPos.x;
+    int twins = 0;
+    for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY)) {
+      const Enemy231* twin = other->As<Enemy231>();
+      if (!twin || twin == this || other->IsDead()) continue;
+      m_AppearingOffsetPos.x = -twin->m_AppearingOffsetPos.x; // takes the other side
+      ++twins;
+    }
+    m_AppearingOffsetPos.y -= 2.5 * (twins / 2); // a third one stands below
   }
 
   void OnAppearing() override {

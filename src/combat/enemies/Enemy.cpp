@@ -1,11 +1,13 @@
 #include "combat/enemies/Enemy.h"
 
+#include "combat/enemies/EnemyHull.h"
 #include "combat/entities/AIController.h"
 #include "combat/entities/CameraController.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
+#include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
 #include "core/Utilss.h"
@@ -145,10 +147,19 @@ void Enemy::OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info)
     const Vec2 place = Position();
     Character::OnHit(damage, hitPos, info);
     if (IsGoodToDamageDrop()) Hub().DropPartItem(place);
-    if (m_Image && !IsDeactive()) m_Image->Flash();
+    if (m_Image && !IsDeactive() && m_Image->Flash()) SoundManager::EnemyHit(place);
+    if (m_Hull && !IsDeactive()) m_Hull->SetHealth(GetCurrentHpPercentage());
   }
   const bool isFrail = m_EnemyType == EnemyType::SMALL || m_EnemyType == EnemyType::ALIEN;
   if (isFrail && info == "Destroy") Dead(); // an electric core's ball spares only the big ones
+}
+
+void Enemy::UpdateImage() {
+  Character::UpdateImage();
+  if (!m_Hull && m_Image) m_Hull = m_Image->Get<EnemyHull>();
+  if (!m_Hull) return;
+  m_Hull->Show();
+  m_HpBarOffset = m_Hull->Top() + 0.1;
 }
 
 void Enemy::OnHit(const BigNumber& damage) { OnHit(damage, Position(), ""); }
@@ -200,7 +211,7 @@ void Enemy::TriggerEntered(Trigger& other) {
     const EnemyType type = enemy ? enemy->m_EnemyType : EnemyType::SMALL;
     if (type == EnemyType::TOWER || type == EnemyType::MEDIUM || type == EnemyType::METEORITE)
       FindOtherHoveringPosition(other.GetObject()->Position());
-  } else if (tag == "SuperBoom") {
+  } else if (tag == "SuperBoom" && Camera::Sees(Position(), 1)) { // its ring reaches farther than the view
     if (m_EnemyType == EnemyType::ALIEN)
       OnHit(m_MaxHp / 2);
     else if (m_EnemyType != EnemyType::BOSS && m_EnemyType != EnemyType::METEORITE)
@@ -350,6 +361,7 @@ void Enemy::CalmDown(std::string_view clip) {
 }
 
 void Enemy::Play(std::string_view clip) {
+  if (m_Hull && clip.starts_with("shoot")) m_Hull->Open();
   if (m_Image) m_Image->PlayAnimation(clip, true);
 }
 
@@ -371,6 +383,7 @@ double Enemy::SecondsOf(const Step& step) {
 void Enemy::Do(Step::Kind kind, const Step& step) {
   if (kind == Step::PLAY) Play(step.clip);
   if (kind > Step::FIRE_EFFECT) return;
+  if (m_Hull) m_Hull->Open();
   const size_t count = step.guns.empty() ? m_MainParts.size() : step.guns.size();
   for (size_t i = 0; i < count; ++i) {
     const size_t index = step.guns.empty() ? i : size_t(step.guns[i]);

@@ -7,6 +7,7 @@
 #include "combat/enemies/EnemyStep.h"
 #include "combat/entities/Character.h"
 
+class EnemyHull;
 class Spline;
 enum class CharacterSize;
 enum class EnemyType;
@@ -31,6 +32,7 @@ class Enemy : public Character {
   using Character::OnHit;
   void OnHit(const BigNumber& damage, Vec2 hitPos, const std::string& info) override;
   void OnHit(const BigNumber& damage) override;
+  void UpdateImage() override;
   void InitWeaponPart(const PartInfos& partInfos, int level) override;
   void InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                          int level) override;
@@ -137,6 +139,7 @@ class Enemy : public Character {
 
  private:
   void InitDuelWorth();
+  Ref<EnemyHull> m_Hull;
   void Do(EnemyStep::Kind kind, const EnemyStep& step);
 };
 

@@ -41,9 +41,14 @@ void EnemyFighter::Created() {
 
 void EnemyFighter2::UpdateImage() {
   EnemyFighter::UpdateImage();
-  const bool isLater = m_CharacterInfo && m_CharacterInfo->id == 105;
-  if (m_CenterSprite) m_CenterSprite->Image = SpriteManager::GetSpriteByName(isLater ? "small_2_2" : "small-1_3");
-  if (m_SawSprite) m_SawSprite->Image = SpriteManager::GetSpriteByName(isLater ? "small_2_3" : "small-1_4");
+  const int id = m_CharacterInfo ? m_CharacterInfo->id : 0;
+  const auto show = [id](const Ref<Sprite>& sprite, const char* first, const char* second) {
+    if (!sprite) return;
+    sprite->SetActive(id == 104 || id == 105); // the fighters of later worlds fly like them, with looks of their own
+    sprite->Image = SpriteManager::GetSpriteByName(id == 105 ? second : first);
+  };
+  show(m_CenterSprite, "small-1_3", "small_2_2");
+  show(m_SawSprite, "small-1_4", "small_2_3");
 }
 
 void EnemyRocket::Created() {

@@ -6,6 +6,7 @@
 #include "combat/weapons/MainPart.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
@@ -13,7 +14,9 @@ REGISTER(NumberedEnemy)
 
 namespace {
 
-constexpr double kRoom = 2.4; // units between two ships on the same way
+constexpr double kRoom = 2.4;                 // units between two ships
+constexpr double kAsideSpeed = 2;             // units a second
+constexpr double kAtEdge = 4.4, kHighest = 7; // from the middle of the view
 
 }
 
@@ -109,12 +112,18 @@ void NumberedEnemy::OnAppearing() {
   if (GetRow().entry == PATH) ApearingByMovePath();
 }
 
-// Waits for a ship of its kind that came before it, or the two would fly and look like one.
+// Makes room for a ship that came before it, or the two would fly and look like one.
 void NumberedEnemy::OnMovePathRunning() {
-  for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY))
-    if (other->ID() < ID() && other->GetSubType() == GetSubType() && !other->IsDead() &&
-        (other->Position() - Position()).Length() < kRoom)
-      return;
+  for (IngameObject* other : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY)) {
+    if (other->ID() >= ID() || other->GetSubType() != GetSubType() || other->IsDead()) continue;
+    const Vec2 way = Position() - other->Position();
+    if (way.Length() >= kRoom) continue;
+    const double step = kAsideSpeed * Time::Delta;
+    const Vec2 place = Position(), camera = Camera::Position();
+    if (const double x = place.x + std::copysign(step, way.x); std::abs(x - camera.x) < kAtEdge)
+      return SetPosition({x, place.y});
+    return SetPosition({place.x, place.y + (way.y > 0 && place.y < camera.y + kHighest ? step : -step)});
+  }
   Enemy::OnMovePathRunning();
 }
 

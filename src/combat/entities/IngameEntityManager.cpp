@@ -206,6 +206,18 @@ bool IngameEntityManager::HasAnyEnemyLive() {
   });
 }
 
+// What the ship has passed is no longer there for it. A tower above the view is still to come, and needs its place.
+bool IngameEntityManager::IsSkyClear() {
+  constexpr int kStragglers = 2;
+  int small = 0;
+  return std::ranges::all_of(Of(IngameType::ENEMY).entities, [&small](const Ref<IngameObject>& enemy) {
+    if (!enemy || !IsVisible(*enemy) || enemy->Position().y < PlayerPosition().y) return true;
+    const EnemyType type = EnemyType(enemy->GetSubType());
+    if (!Camera::Sees(enemy->Position())) return type != EnemyType::TOWER || Camera::ToView(enemy->Position()).y < 1;
+    return type == EnemyType::SMALL && ++small <= kStragglers;
+  });
+}
+
 void IngameEntityManager::Test() {
   size_t count = 0;
   for (const EntityMap& map : m_IngameObjectMap)

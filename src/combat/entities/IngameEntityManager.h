@@ -48,6 +48,7 @@ class IngameEntityManager {
   void SendMessageToAll(IngameType type, const Telegram& telegram); // also to dead ones
   std::vector<IngameObject*> GetAllEnemyByType(IngameType type);    // of any kind, also dead ones, the latest first
   bool HasAnyEnemyLive();                                           // that still counts for the level
+  bool IsSkyClear();                                                // but for stragglers, so that more may come
   void Test();                                                      // logs who is there
 
  private:

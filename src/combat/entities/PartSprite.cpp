@@ -133,11 +133,12 @@ void PartSprite::PlayAnimation(std::string_view anim, bool isLoop, AnimationComp
 void PartSprite::PlayAnimationWithMix(std::string_view name, bool isLoop, double) { GetAnimator()->Play(name, isLoop); }
 void PartSprite::TriggerAnim(std::string_view triggerName) { GetAnimator()->SetTrigger(triggerName); }
 
-void PartSprite::Flash() {
-  if (isRunningFlashOut || !IsReadyToFlash || !IsActive()) return;
+bool PartSprite::Flash() {
+  if (isRunningFlashOut || !IsReadyToFlash || !IsActive()) return false;
   isRunningFlashOut = true;
   m_FlashTime = 0.5;
   Start(FlashOut());
+  return true;
 }
 
 void PartSprite::SetFlashAmount(double amount) {

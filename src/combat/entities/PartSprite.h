@@ -49,7 +49,7 @@ class PartSprite : public Component {
   void PlayAnimationWithMix(std::string_view name, bool isLoop, double mixSeconds);
   void TriggerAnim(std::string_view triggerName);
 
-  void Flash(); // a hit; one that comes soon after another changes nothing
+  bool Flash(); // a hit; false for one that comes soon after another, which changes nothing
   void SetFlashAmount(double amount);
 
  private:

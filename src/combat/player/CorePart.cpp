@@ -4,6 +4,7 @@
 #include "combat/player/ElectricCore.h"
 #include "combat/player/Hud.h"
 #include "combat/weapons/Bullet.h"
+#include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
 #include "core/Utilss.h"
@@ -106,6 +107,7 @@ void CorePart::ActiveCorePower(bool isCooldown) {
   if (isCooldown) {
     if (m_CooldownTime > 0) return;
     m_CooldownTime = GetCooldownTime();
+    ShowWave();
   }
   switch (m_ID) {
     case MENDER: return ActiveHP();
@@ -114,6 +116,12 @@ void CorePart::ActiveCorePower(bool isCooldown) {
     case DYNAMO: return ActiveElectricBall();
     default: return;
   }
+}
+
+// Over the whole view, in the core's colour.
+void CorePart::ShowWave() {
+  Hub().PutEffect("CoreWave_" + std::to_string(m_ID), Position());
+  SoundManager::PowerCore();
 }
 
 void CorePart::ActiveHP() {
@@ -155,6 +163,7 @@ void CorePart::RaiseShield(ShieldType type, double time) {
   const bool isYellow = type == ShieldType::YELLOW;
   m_ShieldType = type;
   m_CurrentBlockTime = m_MaxBlockTime = time;
+  SoundManager::OnFighterShieldOn();
   if (m_ShieldAnimator) m_ShieldAnimator->SetActive(isYellow);
   if (isYellow) TriggerShieldAnim("Active");
   if (m_SuperShield) m_SuperShield->SetActive(!isYellow);

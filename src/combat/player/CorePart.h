@@ -46,6 +46,7 @@ class CorePart : public CharacterPart {
 
  private:
   void UpdateImage();
+  void ShowWave();
   void RaiseShield(ShieldType type, double time);
   void LowerShield();
   bool IsPassiveReady(bool isPassive); // takes the turn when it is

@@ -98,6 +98,7 @@ class Fighter : public Character {
 
   // Steering.
   void SetActiveControll(bool isActive);
+  void HoldSlowMode() { m_IsHoldingSlowMode = true; } // for a while after the finger is up
   void SetControlMode(int mode) { m_ControlMode = static_cast<ControlMode>(mode); }
   void ActiveCorePower(bool isCooldown, bool isHoldingSlow);
   void Win();

@@ -4,6 +4,7 @@
 #include "combat/player/IngameItem.h"
 #include "combat/player/Player.h"
 #include "combat/weapons/Bullet.h"
+#include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "data/LevelRecords.h"
 #include "engine/Animator.h"
@@ -57,6 +58,8 @@ void FighterBody::OnHit(const BigNumber& damage, Vec2 position) {
 
 void SuperBoom::Trigger() {
   if (m_Animator) m_Animator->SetTrigger("Explode");
+  Hub().ShakeCamera(0.35);
+  SoundManager::SuperBoom();
 }
 
 void SuperBoom::Deactive() { SpriteManager::DespawnPool(GetObject()); }

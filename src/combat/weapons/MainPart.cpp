@@ -93,8 +93,14 @@ void MainPart::ChangeReloadTime(double reloadTime) {
 }
 
 void MainPart::EachFrame() {
+  if (m_Recoil > 0) Recoil();
   if (m_HpBar) m_HpBar->SetPosition(Position() + m_HpBarOffset);
   if (IsReady && !IsDead() && !IsGamePaused()) OnRunning();
+}
+
+void MainPart::Recoil() {
+  m_Recoil = std::max(m_Recoil - Time::Delta / 0.14, 0.0);
+  if (Sprite* barrel = Get<Sprite>()) barrel->Zoom = {1 + 0.12 * m_Recoil, 1 - 0.32 * m_Recoil};
 }
 
 void MainPart::OnRunning() {
@@ -257,6 +263,7 @@ void MainPart::Damaged(const BigNumber& damage) {
   Flash();
   m_HP -= damage;
   if (m_HP <= 0) Destroy();
+  if (GetCurrentHpPercentage() < 40) ShowDeadEffect(true); // it burns before it breaks
   SetHpBar(GetCurrentHpPercentage());
 }
 
@@ -309,6 +316,7 @@ void MainPart::StopPrefireEffect() {
 void MainPart::PlayFireEffect() { PlayFireEffect("Fire_1"); }
 
 void MainPart::PlayFireEffect(const std::string& trigger) {
+  m_Recoil = 1;
   if (m_FireEffect) m_FireEffect->SetTrigger(trigger);
 }
 

@@ -130,6 +130,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
  protected:
   void ReturnHpBar();
   Routine FlashDeadImage();
+  void Recoil();
   void Connect(ShootPattern& pattern);
   void OnEachBullet(Call call);
 
@@ -139,6 +140,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   bool IsRotateBullet = false, IsFacingToTarget = false, IsFixedPosition = false, IsStandalone = false, IsDead2 = false;
   bool IsHoldingFire = false, isRunningFlashOut = false;
   double m_CurrentReloadTime = 0, m_ReloadTime = 0, m_RotationSpeed = 1, m_OffsetAngleRotation = 0, m_FlashTime = 0.5;
+  double m_Recoil = 0; // 1 as a shot leaves, then back to 0
   Vec2 m_HpBarOffset{0, 1}, m_FireDirection{0, 1};
   BulletType m_BulletType = BulletType::STRAIGHT;
   BulletExplosionColor m_BulletExplosionColor = BulletExplosionColor::NORMAL;

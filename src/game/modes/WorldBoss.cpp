@@ -24,12 +24,12 @@ bool Pay() {
   return true;
 }
 
-// They count for the room, which shares the boss.
+// They count for the room, which shares the boss, until the match is decided and paid.
 void HitGun(const BigNumber& damage) {
+  if (Hub().IsWon() || Hub().IsLoss()) return;
   const int points = damage.ToInt();
-  int& total = PhotonBossEventManager::Instance()->totalDamageTakenTemp;
-  total = ToInt(double(total) + points);
   Hub().Level().m_bossEventPointPerTurn += points;
+  if (PhotonBossEventManager* match = PhotonBossEventManager::Instance()) match->totalDamageTakenTemp += points;
 }
 
 // The gold for the damage of this flight.

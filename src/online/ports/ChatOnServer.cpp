@@ -1,4 +1,5 @@
 #include "engine/App.h"
+#include "engine/Files.h"
 #include "online/ServerLink.h"
 #include "online/ports/OnServer.h"
 
@@ -14,13 +15,16 @@ class ChatOnServer : public ChatPort {
   }
   ~ChatOnServer() override { m_Link->Remove(m_Guest); }
 
-  // The server knows by his login who the player is, and lets only those with an account in.
-  void Connect(const std::string&, std::function<void(const ChatEvent&)> onEvent) override {
+  // The server knows by his login who the player is, and lets only those with an account in. It sends all the letters
+  // that it keeps, and the device remembers up to where he has had them.
+  void Connect(const std::string& userID, std::function<void(const ChatEvent&)> onEvent) override {
     m_On = std::move(onEvent);
-    m_Link->Ask("chat", {}, [this, guest = std::weak_ptr(m_Guest)](const ServerAnswer& answer) {
+    m_Memory = userID.empty() ? "" : "letters_" + userID;
+    m_Letters = m_Old = std::strtoll(Settings::GetText(m_Memory).c_str(), nullptr, 10);
+    m_Link->Ask("chat", 0, [this, guest = std::weak_ptr(m_Guest)](const ServerAnswer& answer) {
       if (guest.expired()) return;
       m_Guest->isOnline = bool(answer);
-      m_Letters = answer.value.Whole();
+      if (answer && !m_Old) Remember(m_Old = answer.value.Whole());
       Tell({answer ? ChatEvent::Kind::CONNECTED : ChatEvent::Kind::DISCONNECTED});
     });
   }
@@ -68,14 +72,23 @@ class ChatOnServer : public ChatPort {
     if (call) call(event);
   }
 
+  void Remember(int64_t moment) {
+    m_Letters = std::max(m_Letters, moment);
+    if (!m_Memory.empty()) Settings::SetText(m_Memory, std::to_string(m_Letters));
+  }
+
   bool Take(int64_t moment, const Data& event) {
     const std::string &kind = event[0].Text(), &place = event[1].Text(), &sender = event[2].Text();
     if (kind == "status") {
       Tell({.kind = ChatEvent::Kind::STATUS, .sender = place, .status = event[2].Int()});
     } else if (kind == "letter") {
-      m_Letters = std::max(m_Letters, moment);
+      Remember(moment);
       const bool isMine = sender == m_Link->PlayerID();
-      Tell({ChatEvent::Kind::PRIVATE_MESSAGE, isMine ? place : sender, sender, event[3].Text()});
+      Tell({.kind = ChatEvent::Kind::PRIVATE_MESSAGE,
+            .channel = isMine ? place : sender,
+            .sender = sender,
+            .content = event[3].Text(),
+            .isOld = moment <= m_Old});
     } else if (kind == "chat") {
       const auto channel = m_Channels.find(place);
       if (channel == m_Channels.end()) return true;
@@ -91,6 +104,8 @@ class ChatOnServer : public ChatPort {
   std::shared_ptr<ServerLink::Guest> m_Guest = std::make_shared<ServerLink::Guest>();
   std::function<void(const ChatEvent&)> m_On;
   int64_t m_Letters = 0;                     // the last one's moment
+  int64_t m_Old = 0;                         // what it was when the player came
+  std::string m_Memory;                      // the setting that keeps it
   std::map<std::string, int64_t> m_Channels; // and the moments of their last messages
   int m_Status = 0;
   std::vector<std::string> m_Friends;

@@ -20,7 +20,9 @@ class RoomsOnServer : public RoomsPort {
   State GetState() const override { return m_State; }
   double Silence() const override { return m_State == State::OFFLINE ? 0 : m_Link->Silence(); }
   Data RoomProperties() const override { return m_Properties; }
-  std::vector<RoomMember> Members() const override { return m_Members; }
+  std::vector<RoomMember> Members() const override {
+    return m_State == State::IN_ROOM ? m_Members : std::vector<RoomMember>();
+  }
   std::vector<ListedRoom> Rooms() const override { return m_Rooms; }
 
   // The server knows by his login who the player is. Games of different versions don't meet.
@@ -55,6 +57,10 @@ class RoomsOnServer : public RoomsPort {
     });
   }
 
+  void LeaveLobby() override {
+    if (m_State == State::IN_LOBBY) m_State = State::CONNECTED;
+  }
+
   void JoinRandom(int maxPlayers, const Data& expected, const std::string& lobby) override {
     Enter("random", Data::Table{{"lobby", LobbyOf(lobby)}, {"max", maxPlayers}, {"properties", expected}},
           RoomEvent::Kind::RANDOM_JOIN_FAILED);
@@ -67,6 +73,7 @@ class RoomsOnServer : public RoomsPort {
                       {"max", options.maxPlayers},
                       {"keep", options.secondsToRejoin},
                       {"listed", int(options.isListed)},
+                      {"shared", options.isShared},
                       {"shown", ToData(options.listedProperties)},
                       {"properties", options.properties}},
           RoomEvent::Kind::CREATE_FAILED);
@@ -74,6 +81,7 @@ class RoomsOnServer : public RoomsPort {
   void Join(const std::string& name) override { Enter("join", m_Version + name, RoomEvent::Kind::JOIN_FAILED); }
 
   void Leave(bool keepsPlace) override {
+    m_IsEntering = false;
     if (m_State != State::IN_ROOM) return;
     m_State = State::CONNECTED;
     Ask("leave", keepsPlace, [this](const ServerAnswer&) { TellLeft(); });
@@ -84,6 +92,7 @@ class RoomsOnServer : public RoomsPort {
   void Send(int code, const Data& content, bool isToAll) override {
     AskInRoom("say", Data::List{isToAll, code, content});
   }
+  void AddToRoom(const std::string& name, int64_t amount) override { AskInRoom("add", Data::List{name, amount}); }
   void SetRoomProperties(const Data& properties) override { AskInRoom("publish", Data::List{false, properties}); }
 
   // Only what has changed travels.
@@ -126,8 +135,10 @@ class RoomsOnServer : public RoomsPort {
 
   void Enter(const char* how, Data wish, RoomEvent::Kind failure) {
     if (m_State == State::OFFLINE) return;
+    m_IsEntering = true;
     Ask(how, std::move(wish), [this, failure](const ServerAnswer& answer) {
       if (m_State == State::OFFLINE) return;
+      if (!m_IsEntering) return m_Link->Ask("leave", false); // he has changed his mind
       if (!answer) return Tell(failure);
       const Data& room = answer.value;
       m_State = State::IN_ROOM;
@@ -220,6 +231,7 @@ class RoomsOnServer : public RoomsPort {
   std::shared_ptr<ServerLink::Guest> m_Guest = std::make_shared<ServerLink::Guest>();
   std::function<void(const RoomEvent&)> m_On;
   State m_State = State::OFFLINE;
+  bool m_IsEntering = false;
   std::string m_Version, m_Room;
   int m_Number = 0;
   int64_t m_Moment = 0; // of the last event

@@ -18,9 +18,10 @@ struct RoomMember {
 
 struct RoomOptions {
   std::string name;        // the service names a room without one
-  int maxPlayers = 0;      // 0 is any number
+  int maxPlayers = 0;      // 0 is any number; then only operators hear of the others
   int secondsToRejoin = 0; // how long the place of a lost member is kept; -1: he may return while there is one
   bool isListed = true;    // searches and lobbies find it
+  bool isShared = false;   // joins one just like it, should another player have opened it in the same moment
   std::string lobby;       // empty is the default one
   Data properties;
   std::vector<std::string> listedProperties;
@@ -66,18 +67,19 @@ class RoomsPort : public Port<RoomsPort> {
   virtual void Connect(const std::string& version, const std::string& userID, std::function<void(const RoomEvent&)> on);
   virtual void Disconnect() {}
   virtual void JoinLobby(const std::string& name) {}
+  virtual void LeaveLobby() {}
   virtual std::vector<ListedRoom> Rooms() const { return {}; } // of the lobby
   virtual void JoinRandom(int maxPlayers, const Data& expectedProperties, const std::string& lobby = {}) {}
   virtual void Create(const RoomOptions& options) {}
   virtual void Join(const std::string& name) {}
-  virtual void Leave(bool keepsPlace) {}
+  virtual void Leave(bool keepsPlace) {} // also on the way in
   virtual void Remove(int member) {}   // by the room's master
   virtual void SetOpen(bool isOpen) {} // by the master: a closed room is also hidden
   virtual void Send(int code, const Data& content, bool isToAll) {}
-  // Everybody counts in the room's numbers; its texts and flags are the master's.
-  virtual void SetRoomProperties(const Data& properties) {}
+  virtual void SetRoomProperties(const Data& properties) {} // by the master
+  virtual void AddToRoom(const std::string& name, int64_t amount) {} // by everybody, to a number
   virtual void SetMyProperties(const Data& properties) {}
   virtual Data RoomProperties() const { return {}; }
-  virtual std::vector<RoomMember> Members() const { return {}; }
+  virtual std::vector<RoomMember> Members() const { return {}; } // none outside a room
   virtual double Silence() const { return 0; } // seconds since the service was last heard
 };

@@ -127,7 +127,9 @@ constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupWeeklyEvent",
                                       "PopupWeeklyEventResult",
                                       "PopupAdsManager",
-                                      "PopupAskingATT"};
+                                      "PopupAskingATT",
+                                      "CoopLobby",
+                                      "PanelCoop"};
 static_assert(std::size(kTemplates) == size_t(UIID::END) - size_t(UIID::UPGRADE), "each id has its template here");
 
 constexpr Vec2 kAside{-14, 0}; // where hidden screens wait, in world units

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
+#include "core/SpriteManager.h"
 #include "data/ItemPackage.h"
 #include "engine/Tween.h"
 #include "game/GameManager.h"
@@ -10,6 +11,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Widgets.h"
+#include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupRewards.h"
 
 void PopRows(const Ref<Object>& list) {
@@ -59,6 +61,13 @@ UICanvas* PreparePopup(UIID id, const Data& setup) {
 
 void ShowComingSoon() { GUIManager::Instance()->ShowErrorMessage(GameText(921), GameText(922)); }
 
+void Ask(const std::string& title, const std::string& question, std::function<void()> onYes) {
+  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
+  if (!message) return;
+  message->Setup2ButtonState(title, question, GameText(63), GameText(135), {}, std::move(onYes));
+  GUIManager::Instance()->ShowUIPopup(message, false);
+}
+
 void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
   GUIManager::Instance()->ShowUIPopup(PreparePopup(id, setup), isClosePrevious);
 }
@@ -82,6 +91,22 @@ void GiveReward(const ItemPackage& reward, PACK_SOURCE source, Vec2 from) {
 void FlyReward(const ItemPackage& reward, Vec2 from) {
   SoundManager::OnClaim();
   Hub().BlowRewardEffect(reward, reward.GetAmount(), from);
+}
+
+void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay) {
+  const Ref<Object> coin = SpriteManager::SpawnPool("FlyingGold");
+  if (!coin || !counter) return;
+  coin->SetPosition(from);
+  const auto fly = [coin, counter, from](double t) {
+    if (counter) coin->SetPosition(Vec2::Lerp(from, counter->Position(), Eased(Ease::IN, t)));
+  };
+  const auto arrive = [coin, counter] {
+    SpriteManager::DespawnPool(coin.Get());
+    if (!counter) return;
+    counter->SetLocalScale(1.25);
+    ScaleTo(counter.Get(), Vec2::One(), 0.2).With(Ease::OUT).Real();
+  };
+  Change(coin.Get(), 0, 1, 0.45, fly).Delay(delay).Real().OnEnd(arrive);
 }
 
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed) {

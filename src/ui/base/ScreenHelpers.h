@@ -65,6 +65,8 @@ bool HasScreen(UIID id); // without making it
 // yet, the message box says so and the answer is null.
 UICanvas* PreparePopup(UIID id, const Data& setup = {});
 void ShowComingSoon();
+// A question that is answered with Yes or Cancel.
+void Ask(const std::string& title, const std::string& question, std::function<void()> onYes);
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
 // The menu of a play mode, which is chosen only where there is such a screen.
 void OpenModeMenu(PlayMode mode, UIID menu);
@@ -75,6 +77,9 @@ void OpenHangar();
 // whatever the caller marks as claimed beside it: no closed screen and no killed game can lose it.
 void GiveReward(const ItemPackage& reward, PACK_SOURCE source, Vec2 from);
 void FlyReward(const ItemPackage& reward, Vec2 from); // one that is given already
+
+// A coin on its way to a counter, which gives a start when it arrives.
+void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay = 0);
 
 // "Your reward": what the player has just been given. It closes by itself.
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed = {});

@@ -1,8 +1,10 @@
 #include "ui/base/UICanvas.h"
 
 #include "engine/Animator.h"
+#include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -59,6 +61,14 @@ void UICanvas::RegisterLate() {
 
 void UICanvas::Destroyed() {
   if (GUIManager* root = GUIManager::Instance()) root->RemoveUICanvas(this);
+}
+
+void UICanvas::OnTapBeside() {
+  if (Scene::Name() != "MainMenu") return; // in a fight it may be the finger that steers
+  const Rect* box = m_Content ? m_Content->Get<Rect>() : nullptr;
+  if (!box || box->Contains(Input::TouchPosition())) return;
+  const Object* cross = m_Content->Find("ButtonClose");
+  if (Button* button = cross ? cross->Get<Button>() : nullptr) button->Press();
 }
 
 void UICanvas::OnClose() {

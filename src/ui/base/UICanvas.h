@@ -15,7 +15,7 @@ class Rect;
 class UICanvas : public Component {
  public:
   FIELDS(Component, m_ID, IsAvoidBackKey, IsOpenPrevious, IsAutoRemove, IsAutomaticClose, m_Content)
-  HANDLERS(Component, OnOpened, OnBack, OnClose, OnClose2, OnClosing, OnClosed)
+  HANDLERS(Component, OnOpened, OnBack, OnTapBeside, OnClose, OnClose2, OnClosing, OnClosed)
 
   UIID m_ID = UIID::END; // that of its template, unless the template says another
   bool IsAvoidBackKey = false;
@@ -34,6 +34,7 @@ class UICanvas : public Component {
   virtual void OnStartOpen() { IsClosing = false; }
   virtual void OnOpened() {} // the opening animation has ended
   virtual void OnBack() { OnClose(); }
+  void OnTapBeside(); // does what the box's cross does; without one the player has to choose
   virtual void OnClose();
   virtual void OnClose2(); // hides without callback and without the popup beneath, as after sliding out
   virtual void OnClosing() {}

@@ -104,5 +104,7 @@ enum class UIID {
   POPUP_WEEKLY_EVENT_RESULT,
   POPUP_ADS_MANAGER, // 100
   POPUP_ASKING_ATT,
+  COOP_LOBBY,
+  PANEL_COOP,
   END // new ones go above it
 };

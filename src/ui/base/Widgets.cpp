@@ -198,7 +198,8 @@ void UIPriceButton::ShowIcon(bool isShown) {
 void UIPriceButton::Update() {
   if (!m_HasPrice) return;
   const bool isShort = ShortageOf(m_Price) != Shortage::NONE;
-  m_Label->Tint = isShort ? Color{1, 0, 0, 1} : Color();
+  m_Label->Tint = isShort ? Color{1, 0.75f, 0.7f, 1} : Color(); // on the dim button; a full red can't be read there
+  if (Image* face = Get<Image>()) face->Tint = isShort ? Color{0.55f, 0.5f, 0.6f, 1} : Color();
   m_Icon->Tint = isShort ? Color{0.5f, 0.5f, 0.5f, 1} : Color();
   if (IsLockedWhenShort) m_Button->IsInteractable = !isShort;
 }

@@ -80,8 +80,8 @@ bool UISelectDrone::PayTickets(int price) const {
 }
 
 void UISelectDrone::UnlockDrone() {
-  if (Level() > 0 || !IsNext()) return;
-  if (PayTickets(PriceOf(ID, 1))) {
+  if (Level() > 0) return;
+  if (IsNext() && PayTickets(PriceOf(ID, 1))) {
     Profile().UnlockDrone(ID);
     Init();
     Start(Celebrate());

@@ -29,6 +29,7 @@ void PopupUpgrade::FirstFrame() {
 }
 
 void PopupUpgrade::Enabled() {
+  _PanelExpInfo->SetActive(false); // the back key may have left it open
   HangarPopup::Enabled();
   EventManager::TriggerEvent("IsShowTutUpgrade2");
 }

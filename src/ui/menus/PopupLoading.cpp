@@ -12,6 +12,11 @@ void PopupLoading::Created() {
   m_TextVersion->Set("v" + App::Version());
 }
 
+void PopupLoading::OnStartOpen() {
+  UICanvas::OnStartOpen();
+  m_ImageLoading->Fill = _fill = 0; // at once: a bar that ran back would be seen
+}
+
 void PopupLoading::SetDownloading(bool isDownloading) {
   IsDownloadingAsset = isDownloading;
   m_DownloadStatus = isDownloading ? DownloadStatus::Busy : DownloadStatus::Success;

@@ -13,10 +13,7 @@ class PopupLoading : public UICanvas {
 
   void Created() override;
   void EachFrame() override;
-  void OnStartOpen() override {
-    UICanvas::OnStartOpen();
-    _fill = 0;
-  }
+  void OnStartOpen() override;
 
   void SetTip(const std::string& tip) { m_TextTip->Set(tip); }
   void SetDownloading(bool isDownloading);

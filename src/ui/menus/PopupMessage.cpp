@@ -23,8 +23,13 @@ void PopupMessage::Setup(const std::string& title, const std::string& message, c
   m_LabelLeftButton->Set(left);
   m_LabelRightButton->Set(right);
   m_RightButton->SetActive(!right.empty());
-  m_Image->SetActive(true);
+  SetImage({});
   m_OnLeftCallback = m_OnRightCallback = m_ClosedCallback = {};
+}
+
+void PopupMessage::SetImage(const Picture& sp) {
+  m_Image->SetPicture(sp);
+  m_Image->SetActive(bool(sp));
 }
 
 void PopupMessage::SetupOKState(const std::string& title, const std::string& message, Action closedCallback) {
@@ -44,7 +49,6 @@ void PopupMessage::Setup2ButtonState(const std::string& title, const std::string
 void PopupMessage::SetupNotEnough(int textID, Action rightCallback) {
   Setup(GameText(102), GameText(textID), GameText(63), GameText(101));
   m_RightButton->SetActive(true);
-  m_Image->SetActive(false);
   SetTextState(1);
   m_OnRightCallback = std::move(rightCallback);
 }
@@ -59,7 +63,6 @@ void PopupMessage::SetupStateErrorGem2(Action action) { SetupNotEnough(kNoGems, 
 
 void PopupMessage::SetupStateErrorStar() {
   Setup(GameText(83), GameText(452), GameText(84), "");
-  m_Image->SetActive(false);
   SetTextState(1);
 }
 

@@ -23,7 +23,7 @@ class PopupMessage : public UICanvas {
   void SetupStateErrorGem2(Action action); // the right button runs it in place of opening the shop
   void SetupStateErrorStar();
 
-  void SetImage(const Picture& sp) { m_Image->SetPicture(sp); }
+  void SetImage(const Picture& sp); // without one the text moves up
   void SetImageSize(double x, double y) { m_Image->GetRect()->SetSize({x, y}); }
   void SetTextState(int state); // 1 white, 2 gold, 3 red
   void SetLeftButtonText(const std::string& text) { m_LabelLeftButton->Set(text); }

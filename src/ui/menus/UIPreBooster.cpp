@@ -21,9 +21,7 @@ void UIPreBooster::SetState(int state) {
 }
 
 void UISuperPrebooster::Created() {
-  m_ButtonAdd->AddListener([this] {
-    if (m_RemainingAmount < 1) OnAddMore();
-  });
+  m_ButtonAdd->AddListener([this] { m_RemainingAmount < 1 ? OnAddMore() : Switch(); });
   EventManager::StartListening("UpdatePreBooster", this, &UISuperPrebooster::UpdateRemainingPreBooster);
 }
 
@@ -39,6 +37,14 @@ void UISuperPrebooster::SetUsing(int amount) {
   m_CurrentActive = std::min(m_RemainingAmount, amount);
   Profile().ActiveSuperBooster(m_PreboosterID, m_CurrentActive);
   UpdateActiveState();
+}
+
+// All that can be carried, or none.
+void UISuperPrebooster::Switch() {
+  PlayerProfile& profile = Profile();
+  const int wanted = m_CurrentActive > 0 ? 0 : profile.GetMaxCarriableSuperBooster(m_PreboosterID);
+  profile.ClearActiveSuperBooster(m_PreboosterID);
+  SetUsing(wanted);
 }
 
 void UISuperPrebooster::UpdateRemainingPreBooster() {

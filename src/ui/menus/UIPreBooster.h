@@ -37,6 +37,7 @@ class UISuperPrebooster : public Component {
   void OnAddMore();
 
  private:
+  void Switch();
   void Turn(bool isOn);
 
   Ref<Text> m_LabelRemaining;

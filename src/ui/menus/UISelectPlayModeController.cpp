@@ -8,8 +8,10 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
+#include "multiplayer/BossRoom.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/AnalyticsManager.h"
+#include "online/FirebaseManager.h"
 #include "online/ports/RoomsPort.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -50,6 +52,7 @@ void UISelectPlayModeController::Enabled() {
   PanelMainMenu* menu = GetInParents<PanelMainMenu>();
   if (!menu || !std::exchange(menu->IsNeedChecking, false)) return;
   CheckAlert();
+  CheckBossData();
   UpdatePlayModeState();
   After(0, [this] { CheckingTutorialGameMode(); });
 }
@@ -58,6 +61,14 @@ void UISelectPlayModeController::Enabled() {
 void UISelectPlayModeController::CheckAlert() {
   BossMark->SetActive(pgbem && ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen() && Settings::GetInt("BossButtonClicked") == 0);
   PvPMark->SetActive(_PanelPvP && ModeOf(PlayMode::PM_PVP).IsOpen() && Settings::GetInt("PvPButtonClicked") == 0);
+}
+
+// While the world boss is there, his button says so.
+void UISelectPlayModeController::CheckBossData() {
+  const auto take = [self = Ref<UISelectPlayModeController>(this)](const BossInfor* record) {
+    if (self) self->BossNotification->SetActive(ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen() && BossRoom::IsOpen(record));
+  };
+  FirebaseManager::Instance()->GetDatabaseManager()->GetFromFirebase<BossInfor>(take, SingleDataType::BOSS_DATA, "-1");
 }
 
 void UISelectPlayModeController::UpdatePlayModeState() {
@@ -85,6 +96,8 @@ bool UISelectPlayModeController::ChangeTo(PlayMode mode) {
     ShowComingSoon();
     return false;
   }
+  RoomsPort& rooms = RoomsPort::Get(); // before the page that may want them again
+  if (!ModeOf(mode).isDuel && rooms.GetState() != RoomsPort::State::OFFLINE) rooms.Disconnect();
   ButtonPlayCampaign->SetActive(!ModeOf(mode).isOnline); // the campaign's page may hide it again
   for (size_t i = 0; i < entries.size(); ++i) {
     const bool isChosen = entries[i].mode == mode;
@@ -92,8 +105,6 @@ bool UISelectPlayModeController::ChangeTo(PlayMode mode) {
     entries[i].page->SetActive(isChosen);
     if (i < ConnectObjects.size()) ConnectObjects[i]->SetActive(isChosen);
   }
-  RoomsPort& rooms = RoomsPort::Get();
-  if (!ModeOf(mode).isDuel && rooms.GetState() != RoomsPort::State::OFFLINE) rooms.Disconnect();
   return true;
 }
 

@@ -15,7 +15,7 @@ class UISelectPlayModeController : public Component {
   FIELDS(Component, m_ButtonCampagin, m_ButtonEndless, m_ButtonPvP, m_ButtonPVPArena, m_ButtonBossMode, _PanelCampaign,
          _PanelEndless, _PanelPvP, _PanelPVPArena, pgbem, _PanelPVPInfo, _ButtonNormalMode, _ButtonHardMode,
          _ButtonCrazyMode, _SpriteNormalMode, _SpriteHardMode, _SpriteCrazyMode, ConnectObjects, _PanelWarning,
-         _LabelWarning, PvPMark, BossMark, ButtonPlayCampaign)
+         _LabelWarning, PvPMark, BossMark, BossNotification, ButtonPlayCampaign)
 
   void FirstFrame() override;
   void Enabled() override;
@@ -45,6 +45,7 @@ class UISelectPlayModeController : public Component {
   std::vector<Entry> Entries() const; // in the order of their buttons
   bool ChangeTo(PlayMode mode);       // false, and a message, when the player can't play it yet
   void CheckAlert();
+  void CheckBossData();
   void UpdatePlayModeState();
   void CheckingTutorialGameMode();
   void SetInteractable(bool isInteractable);
@@ -53,7 +54,7 @@ class UISelectPlayModeController : public Component {
 
   Ref<UIButton> m_ButtonCampagin, m_ButtonEndless, m_ButtonPvP, m_ButtonPVPArena, m_ButtonBossMode;
   Ref<Object> _PanelCampaign, _PanelEndless, _PanelPvP, _PanelPVPArena, pgbem, _PanelPVPInfo, _PanelWarning, PvPMark,
-      BossMark, ButtonPlayCampaign;
+      BossMark, BossNotification, ButtonPlayCampaign;
   std::vector<Ref<Object>> ConnectObjects; // a mark for each mode, on the chosen one
   Ref<Button> _ButtonNormalMode, _ButtonHardMode, _ButtonCrazyMode;
   std::vector<Picture> _SpriteNormalMode, _SpriteHardMode, _SpriteCrazyMode; // open, chosen, locked

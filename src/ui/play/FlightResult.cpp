@@ -64,17 +64,22 @@ Routine FlightResult::ShowExp() {
   co_await Count(TotalExpInstage, double(shown), double(total), 50, 0.01, "+");
 }
 
-Routine FlightResult::ShowScore() {
+Routine FlightResult::ShowFlight(int kills, std::string unit, int gold) {
+  co_await RealSeconds(0.2);
+  ShowBoosterSign();
+  co_await Count(m_TextKill, 0, kills, 10, 0.05, "", unit);
+  Ping(m_TextKill);
+  co_await RealSeconds(0.1);
   co_await Count(m_TextScore, 0, std::floor(Hub().GetCurrentScores()), 10, 0.05);
   Ping(m_TextScore);
-}
-
-Routine FlightResult::ShowTime() {
+  co_await RealSeconds(0.1);
   for (int i = 1; i <= 10; ++i) {
     m_TextTime->Set(Clock(Hub().GetInStageTime() * i / 10));
     co_await RealSeconds(0.05);
   }
   Ping(m_TextTime);
+  co_await RealSeconds(0.1);
+  co_await ShowGold(gold);
 }
 
 void FlightResult::ShowBoosterSign() {

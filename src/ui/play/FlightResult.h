@@ -20,8 +20,7 @@ class FlightResult : public ResultPopup {
   void UpdateEventItem();
   void ShowBoosterSign();
   Routine ShowExp();
-  Routine ShowScore();
-  Routine ShowTime();
+  Routine ShowFlight(int kills, std::string unit, int gold); // all lines but the experience
   Routine ShowGold(int gold);
 
   Ref<Text> m_TextTime, m_TextScore, m_TextKill, m_TextGold, TotalExpInstage, m_TextEventItem;

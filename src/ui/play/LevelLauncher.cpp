@@ -47,7 +47,8 @@ void PopupMapDetails::StartMode(PlayMode chosen) {
   if (mode.livesAtPlay > 0) Profile().ConsumeLife(mode.livesAtPlay);
   SoundManager::PlayButtonClick(GetObject()->Position());
   IsPlay = true;
-  mode.isLifeSeen ? FlyLife(mode.scene) : GoTo(mode.scene);
+  const bool isSeen = mode.isLifeSeen && IsActive(); // a duel starts from its lobby
+  isSeen ? FlyLife(mode.scene) : GoTo(mode.scene);
 }
 
 void PopupMapDetails::FlyLife(std::string scene) {

@@ -5,9 +5,9 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/MissionEvents.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(UIMissionRow)
@@ -28,6 +28,10 @@ void UIMissionRow::Show(bool isCompleted, int reward) {
   m_TextReward->Set(std::to_string(reward));
 }
 
+void UIMissionRow::SendCoins(Object* counter) const {
+  for (int i = 0; i < 8; ++i) FlyCoin(m_PanelReward->Position(), counter, i * 0.05);
+}
+
 Routine UIMissionRow::TurnOver() {
   m_PanelClaimed->SetActive(false);
   m_PanelReward->SetActive(true);
@@ -44,11 +48,10 @@ Routine UIMissionRow::TurnOver() {
 }
 
 void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, size_t revealed) {
-  constexpr MissionTargetID kKinds[] = {MissionTargetID::PASSED_LEVEL, MissionTargetID::DESTROY_ALL,
-                                        MissionTargetID::UNDAMAGED};
   const auto stars = Profile().GetStarProgressByLevelAndMode(level, mode);
-  for (size_t i = 0; i < std::min(rows.size(), std::size(kKinds)); ++i)
-    rows[i]->Show(i < revealed && stars[i] == 1, GameManager::GameData().GetMissionReward(level, mode, kKinds[i]));
+  for (size_t i = 0; i < std::min(rows.size(), std::size(kCampaignMissions)); ++i)
+    rows[i]->Show(i < revealed && stars[i] == 1,
+                  GameManager::GameData().GetMissionReward(level, mode, kCampaignMissions[i]));
 }
 
 bool ShowModePanels(const Ref<Object>& panels) {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "profile/MissionEvents.h"
 #include "ui/base/Widgets.h"
 
 enum class GameMode;
@@ -11,6 +12,7 @@ class UIMissionRow : public Component {
  public:
   FIELDS(Component, m_Label, m_ImageCompleted, m_PanelClaimed, m_PanelReward, m_TextReward)
   void Show(bool isCompleted, int reward);
+  void SendCoins(Object* counter) const;
   Routine TurnOver(); // from the reward to the mark of a claimed one
 
  private:
@@ -20,6 +22,8 @@ class UIMissionRow : public Component {
 
 using MissionRows = std::vector<Ref<UIMissionRow>>;
 
+inline constexpr MissionTargetID kCampaignMissions[] = {MissionTargetID::PASSED_LEVEL, MissionTargetID::DESTROY_ALL,
+                                                        MissionTargetID::UNDAMAGED};
 // The three missions of a campaign level as the player stands with them. A result reveals one after the other.
 void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, size_t revealed = 3);
 

@@ -24,6 +24,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 #include "ui/base/Widgets.h"
 #include "ui/play/PopupPause.h"
@@ -33,7 +34,15 @@ REGISTER(PanelIngame)
 namespace {
 
 constexpr double kBackgroundShape = 1440.0 / 2160, kWideBackgroundShape = 1620.0 / 2160; // width / height
+constexpr double kRestingAlpha = 0.6;                           // of the buttons over the fight; HudButton has it, too
 constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill changes what the core's button does
+
+// The nearest place where a button is seen as a whole.
+Vec2 InView(Vec2 place) {
+  const Vec2 middle = Camera::Position(), room = Camera::Size() / 2 - Vec2{0.9, 0.9};
+  return {std::clamp(place.x, middle.x - room.x, middle.x + room.x),
+          std::clamp(place.y, middle.y - room.y, middle.y + room.y)};
+}
 
 bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
 
@@ -102,22 +111,11 @@ void PanelIngame::EachFrame() {
   m_LabelGold->Set(Profile().GetGold().ToString2());
   const Player* player = Hub().GetPlayer();
   if (m_BoosterMode == 2 && player) m_SuperBarImage->Fill = player->GetCurrentSuperTime() / player->GetMaxSuperTime();
-  if (const Fighter* ship = IsSlowMode ? Ship() : nullptr) m_ButtonSkill->SetPosition(ship->Position() + Vec2{0, 2});
+  if (const Fighter* ship = IsSlowMode ? Ship() : nullptr)
+    m_ButtonSkill->SetPosition(InView(ship->Position() + Vec2{0, 2}));
 }
 
-void PanelIngame::ShowGold(Vec2 from) {
-  const Ref<Object> coin = SpriteManager::SpawnPool("FlyingGold"), counter = m_IconGold;
-  if (!coin || !counter) return;
-  coin->SetPosition(from);
-  Change(coin.Get(), 0, 1, 0.45, [coin, counter, from](double t) {
-    if (counter) coin->SetPosition(Vec2::Lerp(from, counter->Position(), Eased(Ease::IN, t)));
-  }).OnEnd([coin, counter] {
-    SpriteManager::DespawnPool(coin.Get());
-    if (!counter) return;
-    counter->SetLocalScale(1.4);
-    ScaleTo(counter.Get(), Vec2::One(), 0.2).With(Ease::OUT);
-  });
-}
+void PanelIngame::ShowGold(Vec2 from) { FlyCoin(from, m_IconGold); }
 
 void PanelIngame::ShowHUD(bool isShow) {
   m_UIHpBar->SetActive(isShow);
@@ -213,6 +211,11 @@ void PanelIngame::AppPaused(bool isPaused) {
   OnPause();
 }
 
+void PanelIngame::ShowPanelWaitStage(bool isOn) {
+  GUIManager* root = GUIManager::Instance();
+  isOn ? root->ShowUIPopup(UIID::PANEL_COOP, false) : root->HideUIPopup(UIID::PANEL_COOP, true);
+}
+
 void PanelIngame::ShowSkillButton(bool isShow) {
   m_ButtonSkill->SetActive(isShow && !IsDecided() && !Hub().IsInGodMode());
 }
@@ -243,15 +246,26 @@ void PanelIngame::Spend(SuperPreBoosterType type) {
   UpdateSuperBoosterButton();
 }
 
+// A power works in full light and at full speed, although the finger is up.
+void PanelIngame::RunOn() {
+  Hub().NormalUp();
+  Fighter* ship = Ship();
+  if (!ship) return;
+  ship->HoldSlowMode();
+  ship->SetActiveControll(true);
+}
+
 void PanelIngame::OnActiveSuperShield() {
   if (const Fighter* ship = Ship(); !ship || ship->IsShielded()) return;
   Hub().ActiveSuperShield(5);
+  RunOn();
   Spend(SuperPreBoosterType::SUPER_SHIELD);
 }
 
 void PanelIngame::OnActiveSuperBoom() {
   Hub().ActiveSuperBoom();
   if (Mode().isDemo) return TriggerTurorialBoomActive(false);
+  RunOn();
   Spend(SuperPreBoosterType::SUPER_BOOM);
 }
 
@@ -264,8 +278,7 @@ void PanelIngame::TriggerTurorialBoomActive(bool isTrigger) {
 
 void PanelIngame::OnActiveSkill() {
   Hub().ActiveSkill();
-  Hub().NormalUp();
-  if (Fighter* ship = Ship()) ship->SetActiveControll(true);
+  RunOn();
   if (Hub().GetCurrentLevel() == 1) HidePowerCoreTutorial();
 }
 
@@ -298,7 +311,8 @@ void PanelIngame::ChangeStateSkillButton(bool isShow, Vec2 position) {
   if (IsHoldingButtonLeftBar) return;
   const bool isAtShip = isShow && !Hub().IsLoss();
   const auto place = [&](Object& button, Vec2 besideShip, const Rect& rest) {
-    button.SetPosition(isAtShip ? position + besideShip : rest.Position());
+    button.SetPosition(isAtShip ? InView(position + besideShip) : rest.Position());
+    SetAlpha(button, isAtShip ? 1 : kRestingAlpha);
   };
   place(*m_ButtonSkill, {0, 2}, *m_ButtonSkillLeftPosition);
   place(*m_ButtonSuperBoom, {1.5, 1.5}, *m_ButtonBoomLeftPosition);

@@ -23,7 +23,7 @@ class PanelIngame : public UICanvas {
          m_ButtonBoomLeftPosition, m_ShieldTime, m_PowerCoreTutorial, m_UIArmorBar, uiEventItemAmount,
          textEventItemAmount, m_UIIngameBooster, m_UIStartingLevel, m_UIUltimateCharge, m_HUDInfo, m_PanelAlienState,
          m_BossWarningPrefab, m_BossWarningPrefabNoText, m_EffectEarningEventPointPrefab, m_PanelEditor,
-         m_HPProgressbarDOTWEEN, ExpTool, PanelWaitStage)
+         m_HPProgressbarDOTWEEN, ExpTool)
   HANDLERS(UICanvas, OnPause, OnConfirmQuit, OnActiveSkill, OnActiveSuperShield, OnActiveSuperBoom, OnWin,
            OnOnOffEditor, ActiveAllTool, SetHoldingButtonLeftBar)
 
@@ -35,7 +35,7 @@ class PanelIngame : public UICanvas {
   void ShowHUD(bool isShow);
   void UpdateBorder(); // the world's side borders, to the edges of the play area
   void ShowDestroyedEnemy(bool isShow) { m_PanelDestroyedEnemy->SetActive(isShow); }
-  void ShowPanelWaitStage(bool isOn) { PanelWaitStage->SetActive(isOn); }
+  void ShowPanelWaitStage(bool isOn); // where a match of three goes on
   void ActivePowerCoreTutorial(bool isActive) { m_PowerCoreTutorial->SetActive(isActive); }
   void ShowUIHPBossBar(bool isShow) { m_UIHpBar->SetActive(isShow); }
   void ShowArmorBar(bool isShow) { m_UIArmorBar->SetActive(isShow); }
@@ -98,11 +98,12 @@ class PanelIngame : public UICanvas {
   void DangerEnds() { m_HPProgressbarDOTWEEN->Play("Safe"); }
   void HidePowerCoreTutorial() { ActivePowerCoreTutorial(false); }
   void Spend(SuperPreBoosterType type);
+  void RunOn();
   void ShowBossWarning(double seconds);
   void ShowEnd(const Ref<Animator>& banner);
 
   Ref<Object> m_NormalBarGroup, m_SuperBarGroup, m_BlackPanel, m_PanelDestroyedEnemy, m_PowerCoreTutorial,
-      m_PanelAlienState, m_PanelEditor, ExpTool, PanelWaitStage;
+      m_PanelAlienState, m_PanelEditor, ExpTool;
   Ref<Object> m_IconGold, m_ButtonPause, m_ButtonConfirmQuit, m_ButtonSkill, m_ButtonSuperShield, m_ButtonSuperBoom;
   Ref<Rect> m_BackgroundImage, m_LeftBorder, m_RightBorder;
   Ref<Rect> m_ButtonSkillLeftPosition, m_ButtonShieldLeftPosition, m_ButtonBoomLeftPosition;

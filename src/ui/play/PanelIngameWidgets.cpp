@@ -3,6 +3,7 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "combat/player/SatellitePart.h"
+#include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
@@ -32,6 +33,26 @@ SatellitePart* Satellites() {
   const Fighter* ship = Ship();
   return ship ? ship->GetInChildren<SatellitePart>() : nullptr;
 }
+
+// Shows a new player how to steer, until he has.
+class UISteerHint : public Component {
+ public:
+  FIELDS(Component)
+  void FirstFrame() override {
+    if (Profile().GetLevelPass() > 0 || Hub().GetCurrentLevel() != 1) SetActive(false);
+  }
+  void EachFrame() override {
+    const Fighter* ship = Ship();
+    if (!ship) return;
+    const double x = ship->Position().x;
+    m_Way += std::abs(x - std::exchange(m_LastX, x));
+    if (m_Way > 3) SetActive(false);
+  }
+
+ private:
+  double m_Way = 0, m_LastX = 0;
+};
+REGISTER(UISteerHint)
 
 // Two beats: it comes with the first, and goes on with the second for as long as it is shown.
 void PlayBanner(const Ref<Animator>& banner, const std::string& name) {
@@ -80,6 +101,10 @@ Routine UIIngameBooster::Blink(Ref<Animator> tile) {
   tile->SetTrigger("Blink");
   for (double elapsed = Time::Delta; elapsed < 1.5 && tile->IsActive(); elapsed += Time::Delta) co_await EndOfFrame();
   tile->SetTrigger("FadeOut");
+}
+
+void UIIngameMainShipUltimate::Setup(int id) {
+  if (const Picture satellite = SpriteManager::GetSatelliteSprite(id)) m_ImageSkill->SetPicture(satellite);
 }
 
 void UIIngameMainShipUltimate::SetCurrentState(SatelliteState state) {

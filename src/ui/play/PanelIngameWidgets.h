@@ -53,7 +53,7 @@ class UIIngameMainShipUltimate : public Component {
  public:
   FIELDS(Component, m_ImageSkill, m_ImageChargeTime, m_ImageActive)
   HANDLERS(Component, ActiveUltimate)
-  void Setup(int id) { m_ID = id; }
+  void Setup(int id); // of the ship whose satellites they are
   void SetCurrentState(SatelliteState state);
   void UpdateChargeBottle(double share) { m_ImageChargeTime->Fill = share; }
   void ActiveUltimate();
@@ -62,7 +62,6 @@ class UIIngameMainShipUltimate : public Component {
  private:
   Ref<Image> m_ImageSkill, m_ImageChargeTime;
   Ref<Object> m_ImageActive;
-  int m_ID = 0;
   SatelliteState m_SatelliteState{};
 };
 

@@ -1,5 +1,6 @@
 #include "ui/play/PopupResult.h"
 
+#include "data/GameData.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
@@ -40,42 +41,48 @@ void PopupResult::OnOpened() {
   m_TextMode->Tint = ColorOf(mode);
   if (isShowed) return;
   m_GoldEarn = Profile().GetInStageGoldEarn();
+  m_StarGold = CountStarGold();
   m_DoubleExp->Offer();
   StopRoutines(); // it may have been covered meanwhile
   Start(ShowNumbers());
   Start(ShowMissions());
 }
 
-// The numbers, one after the other.
+int PopupResult::CountStarGold() const {
+  const QuestManager& quests = *ProfileManager::Instance()->questManager;
+  int gold = 0;
+  for (const MissionTargetID kind : kCampaignMissions)
+    if (quests.IsJustFinished(kind) == 0)
+      gold +=
+          GameManager::GameData().GetMissionReward(Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), kind);
+  return gold;
+}
 
 Routine PopupResult::ShowNumbers() {
   co_await ShowExp();
   OnShowCrossAds();
-  co_await RealSeconds(0.2);
-  ShowBoosterSign();
   const int killed = ProfileManager::Instance()->questManager->m_DestroyAllQuest->GetProgressPercent();
-  co_await Count(m_TextKill, 0, killed, 10, 0.05, "", "%");
-  Ping(m_TextKill);
-  co_await RealSeconds(0.1);
-  co_await ShowScore();
-  co_await RealSeconds(0.1);
-  co_await ShowTime();
-  co_await RealSeconds(0.1);
-  co_await ShowGold(m_GoldEarn);
+  co_await ShowFlight(killed, "%", m_GoldEarn);
+  if (m_StarGold > 0) {
+    co_await RealSeconds(0.2);
+    co_await Count(m_TextGold, m_GoldEarn, m_GoldEarn + m_StarGold, 10, 0.05);
+    Ping(m_TextGold);
+  }
   isShowed = true;
 }
 
 Routine PopupResult::ShowMissions() {
-  constexpr MissionTargetID kKinds[] = {MissionTargetID::PASSED_LEVEL, MissionTargetID::DESTROY_ALL,
-                                        MissionTargetID::UNDAMAGED};
   const QuestManager& quests = *ProfileManager::Instance()->questManager;
   const GameMode mode = Profile().GetCurrentGameMode();
   const int level = Profile().GetSelectedLevel();
   const auto stars = Profile().GetStarProgressByLevelAndMode(level, mode);
-  for (size_t i = 0; i < std::min(m_Missions.size(), std::size(kKinds)); ++i) {
+  for (size_t i = 0; i < std::min(m_Missions.size(), std::size(kCampaignMissions)); ++i) {
     if (stars[i] != 1) continue;
     ShowCampaignMissions(m_Missions, level, mode, i + 1);
-    if (quests.IsJustFinished(kKinds[i]) == 0) m_Missions[i]->Start(m_Missions[i]->TurnOver());
+    if (quests.IsJustFinished(kCampaignMissions[i]) == 0) {
+      m_Missions[i]->Start(m_Missions[i]->TurnOver());
+      m_Missions[i]->SendCoins(m_TextGold->GetObject());
+    }
     co_await RealSeconds(0.5);
   }
 }
@@ -102,7 +109,7 @@ void PopupResult::OnWatchDoubleGold() {
     if (!self) return;
     self->m_PanelDoubleGold->SetActive(true);
     self->m_TextDoubleGold->Set(std::to_string(int64_t{2} * gold));
-    self->m_TextGold->Set(std::to_string(int64_t{2} * gold));
+    self->m_TextGold->Set(std::to_string(int64_t{2} * gold + self->m_StarGold));
     self->m_ButtonWatchDoubleGold->SetActive(false);
   });
 }

@@ -28,6 +28,8 @@ class PopupResult : public FlightResult {
   Ref<Button> m_ButtonWatchDoubleGold, _btHome, _btNext, _btReplay, _btShop;
   MissionRows m_Missions;
 
-  int m_GoldEarn = 0;
+  int CountStarGold() const; // of the missions that this flight has completed
+
+  int m_GoldEarn = 0, m_StarGold = 0;
   bool isShowed = false; // the numbers have been counted up
 };

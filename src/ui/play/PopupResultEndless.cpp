@@ -30,16 +30,7 @@ void PopupResultEndless::OnOpened() {
 Routine PopupResultEndless::ShowNumbers() {
   imgMissionProgressCurrent->Fill = 0;
   co_await ShowExp();
-  co_await RealSeconds(0.2);
-  ShowBoosterSign();
-  co_await Count(m_TextKill, 0, Profile().GetLastDestroyedEnemyEndlessMode(), 10, 0.05);
-  Ping(m_TextKill);
-  co_await RealSeconds(0.1);
-  co_await ShowScore();
-  co_await RealSeconds(0.1);
-  co_await ShowTime();
-  co_await RealSeconds(0.1);
-  co_await ShowGold(Profile().GetInStageGoldEarn());
+  co_await ShowFlight(Profile().GetLastDestroyedEnemyEndlessMode(), "", Profile().GetInStageGoldEarn());
   co_await RealSeconds(0.1);
   for (double filled = 0; filled < _missionProgress; co_await NextFrame())
     imgMissionProgressCurrent->Fill = filled = std::min(filled + 0.02, _missionProgress);

@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "../online/OnlineGame.h"
+#include "../online/OnlineSide.h"
+#include "core/BigNumber.h"
+#include "game/GameManager.h"
+#include "game/Shortcuts.h"
+#include "multiplayer/PhotonEndlessPvPManager.h"
+#include "profile/PlayerProfile.h"
+#include "ui/base/ScreenHelpers.h"
+
+namespace {
+
+// Two games on one desk: their players meet in the chat, make friends, fight and stand on the board.
+
+bool HasFightBegun() {
+  return OnlineSide::WaitFor([] {
+    const PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
+    return referee && referee->isGameStarted;
+  });
+}
+bool IsOver() {
+  return OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 60);
+}
+
+TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
+  OnlineSide side;
+  const std::string server = side.StartServer();
+  const int other = side.StartGame("PlaythroughTwoGames.DISABLED_TheOtherPlayer", server);
+  OnlineGame game(server, 60);
+  game.OpenChat();
+  game.Login("Ada");
+  ASSERT_TRUE(game.Reads("Who wants to fight?")) << side.Log();
+  game.Tap("BtnAddFriend");
+  game.Tap("RightButton");
+  ASSERT_TRUE(game.Sees("BtnSendPrivate")) << side.Log();
+  ASSERT_TRUE(game.Sees("BtnJoin"));
+  game.Picture("two-invitation");
+  const BigNumber gold = Profile().GetGold();
+  game.Tap("BtnJoin");
+  ASSERT_TRUE(HasFightBegun());
+  game.Wait(2);
+  game.Picture("two-fight");
+  ASSERT_TRUE(IsOver());
+  game.Wait(2);
+  game.Picture("two-won");
+  EXPECT_EQ(Profile().GetGold(), gold + BigNumber(18000));
+  EXPECT_TRUE(OnlineSide::HasPassed(other)) << side.Log();
+
+  game.Tap("ButtonHome");
+  ASSERT_TRUE(game.WaitForScene("MainMenu"));
+  for (const UIID board : {UIID::RANKING_BOARD, UIID::GAME_RANKING_BOARD}) {
+    OpenPopup(board);
+    EXPECT_TRUE(game.Reads("1ST"));
+    game.Wait(0.5);
+    game.Picture("two-board-" + std::to_string(int(board)));
+    game.Back();
+    game.Wait(1);
+  }
+}
+
+TEST(PlaythroughTwoGames, DISABLED_TheOtherPlayer) {
+  OnlineGame game(OnlineSide::ServerOf(), 60);
+  game.OpenChat();
+  game.Login("Ben");
+  game.Type("InputFieldChat", "Who wants to fight?");
+  game.Tap("BtnSendPublish");
+  const auto isAsked = [&game] { // the list is fetched whenever it is opened
+    game.Tap("TabWorld");
+    game.Tap("TabFriends");
+    game.Wait(0.5);
+    return Harness::FindControl("BtnAccept");
+  };
+  ASSERT_TRUE(OnlineSide::WaitFor(isAsked));
+  game.Picture("two-request");
+  game.Tap("BtnAccept");
+  ASSERT_TRUE(game.Tap("FriendUIItem"));
+  game.Type("InputFieldChat", "You?");
+  game.Tap("BtnSendPrivate");
+  game.Tap("OpenPVPRequest");
+  game.Tap("Stake1");
+  ASSERT_TRUE(HasFightBegun());
+  game.Wait(4);
+  Hub().GiveUp(0);
+  ASSERT_TRUE(IsOver());
+}
+
+}

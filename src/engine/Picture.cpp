@@ -223,7 +223,7 @@ Picture::Picture(std::string_view name) {
 }
 
 const std::string& Picture::Name() const { return All().drawings[m_Index].name; }
-Picture::operator bool() const { return LookUp(m_Index).isKnown; }
+Picture::operator bool() const { return m_Index && LookUp(m_Index).isKnown; }
 Vec2 Picture::Size() const { return m_Index ? LookUp(m_Index).size / 100 : Vec2{}; }
 
 bool Picture::FromData(const Data& data) {
@@ -288,6 +288,7 @@ std::string Picture::MistakeIn(std::string_view svg) {
 }
 
 Picture Picture::FromFile(std::string_view name, std::string file) {
+  if (name.empty()) return {};
   if (file.empty()) {
     Drawing& drawing = All().drawings[Picture(name).m_Index];
     drawing.text = {};

@@ -108,11 +108,12 @@ TEST_F(ServicesTest, AvatarsComeFromOneHostAndCanDoNoHarm) {
   show("-1", dot);
   show("", dot);
   EXPECT_EQ(refused, 6);
-  EXPECT_TRUE(avatar->Source); // keeps what it had
+  EXPECT_TRUE(avatar->Source); // keeps what it had, or shows a face of ours
   ASSERT_EQ(asked.size(), 5u); // nobody is asked for a player without an account
   EXPECT_EQ(asked[0], "https://pictures.example/7%2f%2e%2e%2fx/picture?type=large");
 
   // It is kept as long as anybody shows it.
+  show("7/../x", dot);
   const Picture face = avatar->Source;
   Image* card = Object::Make("Card")->Add<Image>();
   EXPECT_TRUE(card->GetObject()->Add<MyImageLoader>()->LoadTextureFromBytesFile(face.Name()));

@@ -158,6 +158,7 @@ TEST_F(CoopTest, ThreeBeatTheStagesTogether) {
   if (HasFatalFailure()) return;
   EXPECT_EQ(Hub().listCoop.size(), 3u);
   EXPECT_EQ(Profile().GetRemainingCoopTicket(), tickets - 1);
+  Hub().SetGodMode(true); // or a stray shot may cost him a key
 
   for (int stage = 1; stage <= 3; ++stage) {
     game.Wait(1);

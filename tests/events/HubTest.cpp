@@ -17,6 +17,7 @@
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "game/modes/Mode.h"
+#include "multiplayer/MatchRecords.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 #include "online/ports/CloudDatabasePort.h"
@@ -25,6 +26,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
+#include "social/PlayerMessageData.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
@@ -344,6 +346,19 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   EXPECT_EQ(HeldOf(Item::ALIEN_COIN).ToInt(), points + paid);
   ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
   EXPECT_TRUE(game.WaitForScene("AlienMenu"));
+}
+
+TEST_F(HubTest, AnInvitationInTheHubLeadsToItsRoom) {
+  Hub().listInviteBoss = {{.type = CommandInviteType::INVITE_COOP, .fbid = "7", .plrName = "Ada"}};
+  Hub().listInviteBoss[0].plrRequestCOOP.emplace().roomCode = "amber-falcon";
+  Profile().AddCoopTicket(1);
+  OpenPopup(UIID::POPUP_COOP_SHOP);
+  game.Wait(1);
+  game.Picture("coop-hub");
+  ASSERT_TRUE(game.Tap("BtnJoin"));
+  ASSERT_TRUE(game.WaitFor([] { return Scene::Name() == "MultiPlayerMenu"; }));
+  EXPECT_EQ(Hub().GetMultiPlayerInfo()->roomPass, "amber-falcon");
+  EXPECT_FALSE(Hub().GetMultiPlayerInfo()->isKey);
 }
 
 }

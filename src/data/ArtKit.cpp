@@ -125,7 +125,9 @@ class PartReader {
       const size_t end = text.find('>', at);
       const std::string tag = text.substr(at + 1, end - at - 1);
       if (tag.starts_with("g ")) {
-        part = &parts[Attribute(tag, "id")];
+        const std::string name = Attribute(tag, "id");
+        part = &parts[name];
+        if (!part->empty()) Log::Error(path + ": another file has the part " + name + " already");
       } else if (part && !tag.starts_with("/") && !tag.starts_with("svg")) {
         part->push_back(ReadShape(tag));
       }

@@ -186,8 +186,7 @@ TEST_F(CoopTest, OneWhoVanishesHoldsNobodyUp) {
   game.Picture("coop-gate-guest");
   bo.Publish("stage", 1);
   ASSERT_TRUE(WaitFor([] { return Match()->stage == 1 && !IsWaiting(); }));
-  bo.link.reset();
-  bo.rooms.reset();
+  bo.Vanish();
   mates = {&cleo};
   PlayStage(1);
   if (HasFatalFailure()) return;

@@ -26,6 +26,12 @@ ServerAnswer Guest::Ask(const std::string& name, Data value) {
   return reply.value_or(ServerAnswer());
 }
 
+void Guest::Vanish() {
+  chat.reset();
+  rooms.reset();
+  link.reset();
+}
+
 bool Guest::Hears(RoomEvent::Kind kind) {
   return OnlineSide::WaitFor([this, kind] { return std::ranges::count(events, kind, &RoomEvent::kind) > 0; });
 }

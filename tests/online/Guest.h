@@ -19,6 +19,7 @@ struct Guest {
   ServerAnswer Ask(const std::string& name, Data value);
   bool Hears(RoomEvent::Kind kind); // has, or does within a while
   bool Reaches(RoomsPort::State state);
+  void Vanish(); // without a word
 
   std::shared_ptr<ServerLink> link;
   std::unique_ptr<RoomsPort> rooms;

@@ -82,6 +82,7 @@ void UISpinPanel::UpdateButtonStatus() {
   m_ButtonGold->SetActive(!isFree && !hasTicket);
   m_ButtonGold->Show({Item::GOLD, profile.GetSpinCost()});
   m_ButtonGold->m_Button->IsInteractable = !isSoldOut;
+  m_TextDaily->SetActive(!isFree && !hasTicket);
   m_TextDaily->Set(profile.GetDailyBoughtSpinProgress());
   m_TextDaily->Tint = isSoldOut ? Color{1, 0, 0, 1} : Color{1, 0.92f, 0.016f, 1};
 }
@@ -212,8 +213,7 @@ Routine UISpinPanel::coSpin(int slot, ItemPackage prize) {
   co_await RealSeconds(0.5);
   m_PrizeView->SetActive(false);
   m_Spinning->SetActive(false);
+  if (!IsStandAlone) Profile().IncreaseTotalSpined();
   Setup();
-  if (IsStandAlone) co_return;
-  Profile().IncreaseTotalSpined();
-  EventManager::TriggerEvent("UnlockClose");
+  if (!IsStandAlone) EventManager::TriggerEvent("UnlockClose");
 }

@@ -96,7 +96,9 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     const auto granted = Holdings(Profile());
     EXPECT_NE(before, granted) << product;
     EXPECT_EQ(granted.at("packs"), before.at("packs") + 1) << product;
-    game.Kill(); // granted just now
+    Settings::SetText("test_store_open", product); // the store hasn't heard of it
+    Settings::Save();
+    game.Kill();
     StartGame();
     game.WaitForScene("StartMenu");
     game.Wait(1);
@@ -280,6 +282,7 @@ TEST_F(ShopTest, TheWheelStopsOnThePrizeThatItHasGiven) {
       EXPECT_EQ(won->Find("Picture")->Get<Image>()->Source, shown->Find("Picture")->Get<Image>()->Source) << spin;
     ASSERT_TRUE(game.WaitFor([] { return !Scene::Find("PrizeView"); }));
   }
+  EXPECT_EQ(Scene::Find("LevelProgress")->Find("Label")->Get<Text>()->Value, "12/25");
   game.Back();
   game.Wait(0.5);
   EXPECT_FALSE(game.IsOpen(UIID::POPUP_BOXnSPIN));

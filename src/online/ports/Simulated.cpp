@@ -1,6 +1,7 @@
 #include "online/ports/Simulated.h"
 
 #include "engine/App.h"
+#include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "online/ports/AdsPort.h"
 #include "online/ports/StorePort.h"
@@ -31,20 +32,25 @@ class SimulatedStore : public StorePort {
     const auto product = std::ranges::find(m_Products, productID, &StoreProduct::id);
     if (product == m_Products.end()) return;
     const bool isCancelled = m_Outcome == "cancel";
-    if (!isCancelled) Keep(productID);
+    if (!isCancelled) {
+      Settings::SetText(kReceipt, Hex(SecureRandom(8)));
+      Keep(productID);
+    }
     TestMark::Show("TEST STORE\n" + productID, 0.5, [this, isCancelled, bought = *product] {
       isCancelled ? m_Listener.onFailed(bought, "UserCancelled") : Finish(bought);
     });
   }
 
  private:
-  static constexpr const char* kOpenPurchase = "test_store_open"; // paid, and not granted yet
+  static constexpr const char *kOpenPurchase = "test_store_open", // paid, and not granted yet
+      *kReceipt = "test_store_receipt";
 
   static void Keep(const std::string& productID) {
     Settings::SetText(kOpenPurchase, productID);
     Settings::Save();
   }
-  void Finish(const StoreProduct& product) {
+  void Finish(StoreProduct product) {
+    product.receipt = Settings::GetText(kReceipt);
     if (m_Listener.onPurchased(product)) Keep("");
   }
 

@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
+#include "events/PopupRingEventShop.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
@@ -116,7 +117,8 @@ void EventShop::Setup() {
   if (service && service->GetMyProfile()) CheckEdition();
 }
 
-// When an event comes again, its packs can be bought again, and its bosses are back.
+// When an event comes again, its packs can be bought again, and its bosses are back. What the last ones paid is given
+// to who has left it there.
 void EventShop::CheckEdition() const {
   constexpr const char* kSeen = "game_event_time";
   const int edition = GameEventManager::Instance()->GetEdition();
@@ -125,7 +127,10 @@ void EventShop::CheckEdition() const {
   const GameData& data = GameManager::GameData();
   for (const auto& pack : isLostRing ? data.GetLostRingSalePackage() : data.GetDarkMetalSalePackage())
     ProfileManager::Instance()->ClearBoughtLimitedPackageTime(pack->productID);
-  if (isLostRing) Profile().ClearLostRingBoss();
+  if (isLostRing) {
+    for (int boss = 0; boss < int(Profile().GetLostRingBossProcess().size()); ++boss) PopupRingEventShop::Claim(boss);
+    Profile().ClearLostRingBoss();
+  }
   Settings::SetInt(kSeen, edition);
 }
 
@@ -222,6 +227,6 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
                             return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
                           },
                       .isBought = [shop, offer](int) { return shop->IsBought(offer); },
-                      .trade = [shop, offer](int, int, const ItemPackage& item) { shop->Trade(offer, item); }});
+                      .trade = [shop, offer](int, int, const ItemPackage& item) { return shop->Trade(offer, item); }});
   });
 }

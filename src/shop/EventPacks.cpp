@@ -134,6 +134,8 @@ void PopupEventIAPShop::Setup(int season) {
   }
 }
 
+void PopupEventIAPShop::SetupLostRingTickets() { Show(GameManager::GameData().GetLostRingTicketPackage()); }
+
 void PopupBlackFriday::Setup() {
   Show(GameManager::GameData().GetBlackFridayPackages());
   Tick(m_TextTime, [] { return Profile().GetBlackFridayCooldownTime(); });

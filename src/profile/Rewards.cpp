@@ -75,7 +75,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::EPIC_BOX: profile.AddStorageEpicBox(raised); break;
     case Item::LEGEND_BOX: profile.AddLegendBox(amount); break;
     case Item::LEGEND_BOX_KEY: profile.AddLegendBoxKey(amount); break;
-    case Item::DEVICE_BOX: profile.AddStorageDeviceBox(raw); break;
+    case Item::DEVICE_BOX: profile.AddStorageDeviceBox(amount); break;
     case Item::SPIN_TICKET: profile.AddRemainingSpinTime(raised); break;
 
     case Item::CARD: profile.UnlockCard(package.id2, package.id3, true); break;
@@ -85,7 +85,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::CORE_PART: profile.UnlockCorePower(package.id2); break;
     case Item::MAIN_PIECE:
     case Item::SUB_PIECE:
-    case Item::CORE_PIECE: profile.AddPiece(package.id2, raw, PartOf(package.item)); break;
+    case Item::CORE_PIECE: profile.AddPiece(package.id2, amount, PartOf(package.item)); break;
 
     case Item::EVENT_HALLOWEEN:
     case Item::EVENT_XMAS:

@@ -481,10 +481,11 @@ Packs GameData::LoadListIapSaleBySchedule() const {
 // Starter packs grow with what the player has reached; payers get the plain ones.
 void GameData::RecalculateIAPPackage(int playerLevel) {
   const int ratio = Profile().GetVipRank() || playerLevel < 20 ? 1 : (playerLevel - 10) / 10;
-  for (const auto& pack : m_StarterPackages) {
-    for (const auto& content : pack->m_ItemPackages)
+  for (size_t i = 0; i < m_StarterPackages.size(); ++i) {
+    IAPPackage& pack = *m_StarterPackages[i];
+    for (const auto& content : pack.m_ItemPackages)
       if (content->item != REMOVE_ADS) content->SetModifiedRatio(float(ratio));
-    pack->salePercent *= ratio;
+    pack.salePercent = kStarterPacks[i].more.salePercent * ratio;
   }
 }
 

@@ -33,8 +33,7 @@ void UITradingPackage::UpdateStatus() {
 void UITradingPackage::OnTrading() {
   if (!m_Shop.trade || !m_ButtonTrade->IsInteractable) return;
   const ItemPackage item = WithMachine(m_Offer.item);
-  m_Shop.trade(m_Offer.id, m_Offer.price, item);
-  FlyReward(item, m_ImageItemPackage->Position());
+  if (m_Shop.trade(m_Offer.id, m_Offer.price, item)) FlyReward(item, m_ImageItemPackage->Position());
   UpdateStatus();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Files.h"
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
@@ -64,8 +65,6 @@ std::span<const OfferRow> RowsOf(GAME_EVENT_TYPE event) {
     default: return {};
   }
 }
-
-bool IsPiece(Item item) { return item == MAIN_PIECE || item == SUB_PIECE || item == CORE_PIECE; }
 
 // Of what an offer gives.
 std::string NameOf(Item item) {

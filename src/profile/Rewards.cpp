@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/ToInt.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Files.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
@@ -15,15 +16,6 @@
 namespace {
 
 constexpr const char* kFreeReselect = "key_free_reselect";
-
-PartType PartOf(Item piece) {
-  switch (piece) {
-    case Item::MAIN_PIECE: return PartType::MAIN;
-    case Item::SUB_PIECE: return PartType::SUB;
-    case Item::CORE_PIECE: return PartType::COREPOWER;
-    default: return PartType::NONE;
-  }
-}
 
 ItemPackage DrawPieces(int amount) {
   ItemPackage pieces(Hub().GetRandomDevicePieceItem(), amount);

@@ -1,6 +1,7 @@
 #include "shop/TradingRows.h"
 
 #include "core/EventManager.h"
+#include "data/PartItems.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -42,8 +43,6 @@ ItemPackage WithMachine(ItemPackage package, bool isAll) {
     package.item = Hub().GetRandomDevicePieceItem();
     package.id2 = 0;
   }
-  const bool isPiece =
-      package.item == Item::MAIN_PIECE || package.item == Item::SUB_PIECE || package.item == Item::CORE_PIECE;
-  if (isPiece && package.id2 < 1) package.id2 = Hub().GetRandomPieceIDByPart(package.item, isAll);
+  if (IsPiece(package.item) && package.id2 < 1) package.id2 = Hub().GetRandomPieceIDByPart(package.item, isAll);
   return package;
 }

@@ -18,7 +18,7 @@ struct TradingOffer {
 struct TradingShop {
   Picture currency;
   std::function<bool(int price)> isEnough;
-  std::function<bool(int id)> isBought; // a one-time offer
+  std::function<bool(int id)> isBought;                                  // a one-time offer
   std::function<bool(int id, int price, const ItemPackage& item)> trade; // false when nothing was sold
 };
 

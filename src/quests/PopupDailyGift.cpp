@@ -105,8 +105,7 @@ void PopupDailyGift::OnClaim() {
 
 void PopupDailyGift::OnClaimDouble() {
   AnalyticsManager::LogClaimDailyGift(2);
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupDailyGift>(this)] {
-    AnalyticsManager::LogWatchVideo(VideoRewardType::DAILY_GIFT, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::DAILY_GIFT, [self = Ref<PopupDailyGift>(this)] {
     if (self) self->Claim(true);
   });
 }

@@ -132,10 +132,9 @@ void UISpinPanel::OnSpinByGold() {
 
 void UISpinPanel::OnSpinByWatch() {
   if (m_Spinning->IsSelfActive() || Profile().GetAdsSpin() < 1) return;
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UISpinPanel>(this)] {
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::SPIN, [self = Ref<UISpinPanel>(this)] {
     PlayerProfile& profile = Profile();
     profile.ConsumeAdsSpin();
-    AnalyticsManager::LogWatchVideo(VideoRewardType::SPIN, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     if (self && self->IsActive()) return self->Spin();
     profile.AddRemainingSpinTime(1); // the screen has gone: he can spin later
   });

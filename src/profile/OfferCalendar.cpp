@@ -34,7 +34,6 @@ OfferCalendar OfferCalendar::Load(DateTime now) {
   if (calendar.phase < FIRST_STARTER || calendar.phase > RANDOM_SALES) {
     calendar.Enter(FIRST_STARTER, now);
   } else if (DateTime::Parse(start, calendar.start)) {
-    calendar.start = std::min(calendar.start, now); // the clock was set back
     return calendar;
   } else {
     if (!start.empty()) Log::Warn("No date in the settings: TimeOpenPack");

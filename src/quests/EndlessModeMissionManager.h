@@ -1,23 +1,17 @@
 #pragma once
 
-#include "engine/Controls.h"
+#include "quests/QuestRow.h"
 
-// The ladder of the endless mode: so many enemies over all endless flights, for gold. A claimed mission makes room for
-// the next, bigger one.
-class EndlessModeMissionManager : public Component {
+// The ladder of the endless mode: so many enemies over all flights for gold, and then more for more.
+class EndlessModeMissionManager : public QuestRow {
  public:
-  FIELDS(Component, _txtMissionCurrent, _txtProgressCurrent, _txtReward, _txtEndlessLevel, _imgProgressCurrent,
-         _btClaim)
-  HANDLERS(Component, OnClaim)
+  FIELDS(QuestRow, m_TextMission)
+  HANDLERS(QuestRow, OnClaim)
 
-  void Enabled() override { LoadMission(false); }
-  void LoadMission(bool isFillEffect);
+  void Enabled() override { LoadMission(); }
+  void LoadMission();
   void OnClaim();
 
  private:
-  Routine FillProgress(double fTarget);
-
-  Ref<Text> _txtMissionCurrent, _txtProgressCurrent, _txtReward, _txtEndlessLevel;
-  Ref<Image> _imgProgressCurrent;
-  Ref<Button> _btClaim;
+  Ref<Text> m_TextMission;
 };

@@ -73,18 +73,6 @@ void AchievementItem::OnClaim() {
   Start(Refill());
 }
 
-Routine AchievementItem::Refill() {
-  const double goal = _myAchievement->getProgress();
-  const bool isClaimable = _myAchievement->IsGoodToClaim();
-  m_ButtonClaim->SetActive(false);
-  for (double full = 0; full < goal; full += 0.07) {
-    m_UIProgressBar->SetProgress(full);
-    co_await NextFrame();
-  }
-  m_UIProgressBar->SetProgress(goal);
-  m_ButtonClaim->SetActive(isClaimable);
-}
-
 void PopupQuest::Created() {
   MainPopup::Created();
   EventManager::StartListening("OnCheckDailyQuestProgress", this, &PopupQuest::UpdateQuestProgress);

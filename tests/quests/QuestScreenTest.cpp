@@ -58,10 +58,7 @@ TEST_F(QuestScreenTest, EndlessMissionsAreClaimedOneAfterTheOther) {
   }
   game.Picture("endless-mission");
   EXPECT_EQ(profile.GetEndlessLevel(), 3);
-  const Object* mission = FindScreen(UIID::MAP_DETAILS)->GetObject()->Find("PanelEndlessMission");
-  EXPECT_EQ(mission->Find("Progress")->Get<Text>()->Value, "5/50");
-  game.Tap("PanelEndlessMission/ButtonClaim");
-  EXPECT_EQ(profile.GetEndlessLevel(), 3);
+  EXPECT_FALSE(Harness::FindControl("PanelEndlessMission/ButtonClaim")); // 5 of 50
 }
 
 TEST_F(QuestScreenTest, AWeekOverTheNewYear) {

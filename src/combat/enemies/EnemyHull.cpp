@@ -1,7 +1,9 @@
 #include "combat/enemies/EnemyHull.h"
 
+#include "combat/weapons/MainPart.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
+#include "engine/Template.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
@@ -40,6 +42,21 @@ void EnemyHull::Show(bool canRoll) {
   Roll();
   if (m_Rotor) m_Rotor->SetActive(bool(m_Rotor->Image));
   for (const Ref<Sprite>& wing : m_Wings) wing->SetActive(bool(wing->Image));
+}
+
+void EnemyHull::Mount(const std::vector<Ref<MainPart>>& guns) {
+  constexpr double kThick = 0.2, kNear = 0.3;
+  if (std::exchange(m_HasArms, true)) return;
+  Object* ship = GetObject()->Parent();
+  for (const Ref<MainPart>& gun : guns) {
+    const Sprite* look = gun ? gun->Get<Sprite>() : nullptr;
+    if (!look || !look->Image) continue;
+    const Vec2 place = ship->ToLocal(gun->Position());
+    if (std::abs(place.x) < kNear) continue;
+    Object* arm = Template("GunArm").Make(ship);
+    arm->SetLocalPosition({place.x / 2, place.y});
+    arm->Get<Sprite>()->Size = {std::abs(place.x), kThick};
+  }
 }
 
 void EnemyHull::SetHealth(double percent) {

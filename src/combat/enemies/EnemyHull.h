@@ -3,6 +3,7 @@
 #include "combat/entities/RolledLooks.h"
 #include "engine/Component.h"
 
+class MainPart;
 class Particles;
 class Sprite;
 
@@ -13,6 +14,7 @@ class EnemyHull : public Component {
  public:
   FIELDS(Component, m_Wings, m_Rotor, m_Smoke)
   void Show(bool canRoll);                              // whole again, with what its sprite shows
+  void Mount(const std::vector<Ref<MainPart>>& guns);   // on arms, where they stand beside it
   double Top() const { return m_Body.Size().y * 0.42; } // without the margin of its picture
   void Open() { m_OpenFor = 0.8; }
   void SetHealth(double percent);
@@ -28,6 +30,6 @@ class EnemyHull : public Component {
   Ref<Particles> m_Smoke;
   Picture m_Body;
   RolledLooks m_Whole, m_Hurt;
-  bool m_CanRoll = false, m_IsHurt = false;
+  bool m_CanRoll = false, m_IsHurt = false, m_HasArms = false;
   double m_OpenFor = 0, m_Open = 0, m_Lean = 0, m_Beat = 0, m_LastX = 0, m_LastAngle = 0;
 };

@@ -158,7 +158,7 @@ class Enemy285 : public GunTower {
     for (size_t i = 0; i < m_MainParts.size(); ++i)
       if (const double y = m_MainParts[i]->Position().y; y > Edge(-1) && y < Edge(1) + 0.5) FireGun(i);
     co_await Yielders::InFight(kFollowing);
-    _IsRotateGun = false;
+    if (m_IsAimed) _IsRotateGun = false;
     co_await Yielders::InFight(_TimeAttack[0] - kFollowing);
     _EnableShot = true;
     m_IsAimed = RandomInt(0, 2) == 1;

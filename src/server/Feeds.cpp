@@ -32,6 +32,7 @@ Frame FrameOf(Moment moment, std::string_view payload) {
 const char* const Feeds::kPost = R"(
 local function post(feed, kept, payload)
   local id = redis.call('XADD', feed, 'MAXLEN', '~', kept, '*', 'e', payload)
+  redis.call('EXPIRE', feed, 7776000) -- what nobody has written to for three months
   redis.call('PUBLISH', feed, id .. ' ' .. payload)
   return id
 end
@@ -110,8 +111,10 @@ Task<> Feeds::CatchUp(std::string name, const Player* key) {
 
 // Redis was away: what was posted before the feed is heard again has to be asked for.
 Task<> Feeds::Return(std::string name) {
+  const auto feed = m_Feeds.find(name);
+  if (feed == m_Feeds.end()) co_return;
   std::vector<const Player*> players;
-  for (auto& [key, follower] : m_Feeds[name].followers) {
+  for (auto& [key, follower] : feed->second.followers) {
     follower.isCatchingUp = true;
     players.push_back(key);
   }

@@ -160,8 +160,9 @@ if not has_place(room, user) then return 'full' end
 return enter(room, user, rights))");
 
 Script g_Return = Step(R"(
-if redis.call('HEXISTS', 'members:' .. ARGV[1], ARGV[2]) == 0 then return 'gone' end
-return enter(ARGV[1], ARGV[2], ARGV[3]))");
+local room, user, rights = ARGV[1], ARGV[2], ARGV[3]
+if redis.call('HEXISTS', 'members:' .. room, user) == 0 or not has_place(room, user) then return 'gone' end
+return enter(room, user, rights))");
 
 Script g_JoinRandom = Step(R"(
 local room = find(ARGV[1], ARGV[2], {unpack(ARGV, 4)})
@@ -213,12 +214,12 @@ Script g_Beat = Step(R"(
 local gone = {}
 for i = 1, #ARGV, 2 do
   local own = redis.call('HGET', 'members:' .. ARGV[i], ARGV[i + 1])
-  if not own then
-    gone[#gone + 1] = ARGV[i + 1]
-  elseif own:match(' 1 ') then
+  if own and own:match(' 1 ') then
     due(ARGV[i], ARGV[i + 1], GRACE)
-  else
+  elseif own and has_place(ARGV[i], ARGV[i + 1]) then
     enter(ARGV[i], ARGV[i + 1], own:sub(-1))
+  else
+    gone[#gone + 1] = ARGV[i + 1]
   end
 end
 for _, entry in ipairs(redis.call('ZRANGEBYSCORE', 'due', '-inf', '(' .. now(), 'LIMIT', 0, 100)) do

@@ -74,6 +74,13 @@ void Feeds::Take(const std::string& name, std::string_view message) {
     follower.last = feed.last;
     if (const auto player = follower.player.lock(); player && IsFor(*player, payload)) player->Tell(frame);
   }
+  std::erase_if(feed.followers, [](const auto& follower) { return follower.second.player.expired(); });
+  if (feed.followers.empty()) Leave(name);
+}
+
+void Feeds::Leave(const std::string& name) {
+  m_Feeds.erase(name);
+  m_Redis.Unsubscribe(name);
 }
 
 Task<> Feeds::Follow(std::string name, Moment after, std::weak_ptr<Player> player) {
@@ -126,9 +133,7 @@ void Feeds::Unfollow(const std::string& name, const Player& player) {
   const auto feed = m_Feeds.find(name);
   if (feed == m_Feeds.end()) return;
   feed->second.followers.erase(&player);
-  if (!feed->second.followers.empty()) return;
-  m_Feeds.erase(feed);
-  m_Redis.Unsubscribe(name);
+  if (feed->second.followers.empty()) Leave(name);
 }
 
 Task<> Feeds::FollowLatest(std::string name, int entries, std::weak_ptr<Player> player) {

@@ -18,5 +18,6 @@ if ! redis-cli -s "$socket" ping >/dev/null 2>&1; then
 fi
 [[ "$*" == *--operator=* ]] ||
   say "Games on this machine find the server by themselves: ./play.sh --player=ANNA in one window, --player=BEN in another."
+ulimit -n "$(ulimit -Hn)" # a player is an open file
 build/release/server --redis="$socket" "$@" &
 wait $!

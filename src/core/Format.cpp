@@ -16,6 +16,12 @@ std::string Shortest(double value, int digits) {
 std::string TextOf(double value) { return Shortest(value, 15); }
 std::string TextOf(float value) { return Shortest(double(value), 7); }
 
+std::string_view Trimmed(std::string_view text) {
+  constexpr const char* kBlanks = " \t\r\n";
+  const size_t start = text.find_first_not_of(kBlanks);
+  return start == text.npos ? "" : text.substr(start, text.find_last_not_of(kBlanks) - start + 1);
+}
+
 std::string OneLine(std::string_view text, size_t longest) {
   std::u32string letters = CodePoints(text);
   if (letters.size() > longest) letters.replace(longest - 1, letters.npos, U"…");

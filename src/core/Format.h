@@ -13,6 +13,8 @@ inline std::string TextOf(int64_t value) { return std::to_string(value); }
 inline std::string TextOf(std::string_view value) { return std::string(value); }
 inline std::string TextOf(const BigNumber& value) { return value.ToString(); }
 
+std::string_view Trimmed(std::string_view text); // without the blanks around it
+
 // What another player has written, in one line of so many letters at most. A name has 24.
 std::string OneLine(std::string_view text, size_t longest = 24);
 

@@ -49,6 +49,11 @@ std::string Utilss::GetTimeStringFromSecond(double time) {
   return Padded(t.days * 24 + t.hours) + ":" + Padded(t.minutes) + ":" + Padded(t.seconds);
 }
 
+std::string Utilss::GetMinutes(double time) {
+  const int seconds = std::max(ToInt(time), 0);
+  return Padded(seconds / 60) + ":" + Padded(seconds % 60);
+}
+
 std::string Utilss::GetTextCoolDown(double secondTotal) { return CoolDown(secondTotal, "D:", "H:", "M:", "S"); }
 std::string Utilss::GetTextCoolDown2(double secondTotal) { return CoolDown(secondTotal, ":", ":", ":", ""); }
 

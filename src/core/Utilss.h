@@ -29,6 +29,7 @@ class Utilss {
   static Color GetColor(double r, double g, double b) { return {float(r / 255), float(g / 255), float(b / 255), 1}; }
 
   static std::string GetTimeStringFromSecond(double time); // 27:46:40
+  static std::string GetMinutes(double time);              // 46:40
   static std::string GetTextCoolDown(double secondTotal);  // 1D:01H:01M:01S
   static std::string GetTextCoolDown2(double secondTotal); // 1:01:01:01
 

@@ -4,16 +4,11 @@
 #include <limits>
 #include <stdexcept>
 
+#include "core/Format.h"
 #include "data/GameData.h"
 #include "engine/Log.h"
 
 namespace {
-
-std::string_view Trimmed(std::string_view text) {
-  const size_t start = text.find_first_not_of(" \t\r\n");
-  if (start == text.npos) return {};
-  return text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
-}
 
 [[noreturn]] void Fail(std::string_view key, const std::string& text, const char* kind) {
   throw std::runtime_error("\"" + std::string(key) + "\" is " + (text.empty() ? "empty" : text) + ", not " + kind);

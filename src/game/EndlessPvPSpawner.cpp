@@ -30,6 +30,7 @@ constexpr int kHarder = 5; // levels
 constexpr size_t kWavesOfMap = 3;
 constexpr double kGap = 3;
 constexpr double kLongestWait = 45; // seconds that the others may take to load
+constexpr double kForWaves = 10;    // and then the room's master to tell what comes
 
 }
 
@@ -61,7 +62,9 @@ void EndlessPvPSpawner::FirstFrame() {
 
 void EndlessPvPSpawner::EachFrame() {
   if (!gameStated && !AllGetReady()) return;
-  if (!IsReceiverFirstWave && PhotonNetworkManager::IsMaster()) SendNewWavesToOther(); // whoever is it by now
+  if (!IsReceiverFirstWave) m_Waited += Time::RealDelta;
+  if (!IsReceiverFirstWave && (PhotonNetworkManager::IsMaster() || m_Waited > kForWaves)) // whoever is it by now
+    SendNewWavesToOther();
   if (IsReceiverFirstWave && IsMapDone()) PrepareNextWave();
 }
 
@@ -76,6 +79,7 @@ bool EndlessPvPSpawner::AllGetReady() {
     return false;
   if (waitingForReady) waitingForReady->SetActive(false);
   gameStated = true;
+  m_Waited = 0;
   if (PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance()) referee->ShowAlert();
   return true;
 }

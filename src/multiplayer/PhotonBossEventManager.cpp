@@ -25,6 +25,7 @@ namespace {
 
 constexpr int kPowerOfPoint = 50;
 constexpr double kAboveView = 15;
+constexpr double kPatience = 20; // seconds that the way into the room may take
 
 Ref<PhotonBossEventManager> g_Match;
 
@@ -44,6 +45,9 @@ void PhotonBossEventManager::FirstFrame() {
   Every(10, 10, [this] { CheckBossData(); });
   AnalyticsManager::InGameBossWorld();
   if (!BossRoom::IsOpen(BossEvent::Get().m_bossInfor.get())) return BackToHome();
+  After(kPatience, [this] {
+    if (!isConnected) BackToHome();
+  });
   Network().IsInRoom() ? OnJoined() : JoinRandomRoom();
 }
 
@@ -120,10 +124,8 @@ void PhotonBossEventManager::CountDown() {
   if (Hub().IsPauseGame() || currentInGameDuration < 0) return;
   --currentInGameDuration;
   if (!isCountered) return;
-  constexpr size_t kHours = 3; // as long as they are in the text
   const bool isOver = currentInGameDuration < 1;
-  InGameDurationText->Set(isOver ? GameText(1590)
-                                 : Utilss::GetTimeStringFromSecond(currentInGameDuration).substr(kHours));
+  InGameDurationText->Set(isOver ? GameText(1590) : Utilss::GetMinutes(currentInGameDuration));
   if (!isOver) return;
   currentInGameDuration = -1;
   if (Ship()) Ship()->OnStartDead();

@@ -79,12 +79,21 @@ void PhotonBossServerManager::StartConnect() {
 void PhotonBossServerManager::OnRoomEvent(const RoomEvent& event) {
   using enum RoomEvent::Kind;
   if (event.kind == CONNECTED) Network().JoinLobby();
-  if (event.kind == LOBBY_JOINED) ActivePanelSettingUp();
+  if (event.kind == LOBBY_JOINED) isEndedorDead ? ActivePanelSettingUp() : ReturnToRoom();
+  if (event.kind == RANDOM_JOIN_FAILED) { // everybody has gone meanwhile, and the room with them
+    Terminate();
+    ActivePanelSettingUp();
+  }
   if (event.kind == ROOM_JOINED) ActivePanelMonitoring();
   if (event.kind == CONNECT_FAILED || event.kind == DISCONNECTED || event.kind == CREATE_FAILED) {
     Log::Error("The boss's console has no room service");
     Show(PanelStart);
   }
+}
+
+// After a long break, while the players go on fighting.
+void PhotonBossServerManager::ReturnToRoom() {
+  RoomsPort::Get().JoinRandom(0, BossRoom::Marks(bossInformation), PhotonNetworkManager::kBossLobby);
 }
 
 void PhotonBossServerManager::ActivePanelSettingUp() {

@@ -38,6 +38,7 @@ class PhotonBossServerManager : public Component {
  private:
   void OnRoomEvent(const RoomEvent& event);
   void Show(const Ref<Object>& panel); // none of them while the answer is on its way
+  void ReturnToRoom();
   void ActivePanelSettingUp();
   void ActivePanelMonitoring();
   void BossGiftDistribution();

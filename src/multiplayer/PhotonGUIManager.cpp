@@ -2,6 +2,7 @@
 
 #include "core/BigNumber.h"
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "engine/Files.h"
@@ -37,7 +38,7 @@ namespace {
 
 using State = PhotonGUIManager::State;
 
-constexpr double kReconnect = 5, kSearchSeconds = 60, kBeforeCountdown = 2, kCountdown = 3;
+constexpr double kReconnect = 5, kSearchSeconds = 60, kForSign = 10, kBeforeCountdown = 2, kCountdown = 3;
 constexpr int kArenaPrice = 150, kLossesOfRun = 3;
 constexpr int kBasePointWin = 20, kBasePointLose = 15;
 constexpr int kHighestLevel = 15; // whatever a peer claims
@@ -85,16 +86,6 @@ Picture IconOf(BettingMode mode) {
   return SpriteManager::GetItemSprite(mode == BettingMode::GOLD ? Item::GOLD : Item::GEM);
 }
 
-// Others may claim any rank; the highest have one emblem.
-Picture RankPicture(int icon) {
-  return SpriteManager::GetSpriteByName("rank-" + std::to_string(std::clamp(icon + 1, 1, 7)));
-}
-
-std::string Trimmed(const std::string& text) {
-  const size_t start = text.find_first_not_of(' ');
-  return start == text.npos ? "" : text.substr(start, text.find_last_not_of(' ') - start + 1);
-}
-
 }
 
 void PhotonPlayerUI::Show(const PhotonPlayerData* player) {
@@ -103,7 +94,7 @@ void PhotonPlayerUI::Show(const PhotonPlayerData* player) {
   m_PhotonUserName->Set(player ? player->pvp_name : "…");
   m_WinRate->Set(player ? std::to_string(player->win_rate) + "% " + GameText(314) : "");
   if (!player) return;
-  m_RankIcon->SetPicture(RankPicture(player->rank_icon_id));
+  m_RankIcon->SetPicture(PhotonPlayerExtension::Emblem(player->rank_icon_id));
   m_Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(player->countryCode));
 }
 
@@ -209,15 +200,15 @@ void PhotonGUIManager::LoadPvpInfo() {
   m_TextWinRate->Set(GameText(314) + " " + std::to_string(own.win_rate) + "%");
   m_TextPoints->Set(GameText(319) + " " + profile.GetProgressRankString());
   m_TextRank->Set(GameText(255) + " " + std::to_string(profile.m_pvp_level));
-  m_RankIcon->SetPicture(RankPicture(profile.m_pvp_level - 1));
+  m_RankIcon->SetPicture(PhotonPlayerExtension::Emblem(profile.m_pvp_level - 1));
   m_RankBar->Fill = profile.GetProgressRank();
   const std::vector<PVPModeConfig> stakes = StakesFor(profile.m_IndexLevelPass);
   for (size_t i = 0; i < std::min(stakes.size(), m_Stakes.size()); ++i) {
     const auto& [mode, amount, isActive, ranges] = stakes[i];
     m_Stakes[i]->Setup(stakes[i],
                        [this, mode, amount] { SetBettingInformation(amount, mode, m_Opponents->Chosen == 1 ? 4 : 2); });
-    m_FriendStakes[i]->Setup(stakes[i],
-                             [this, mode, amount] { CreateFriendRoom(amount, mode, Trimmed(m_CreateName->Value)); });
+    m_FriendStakes[i]->Setup(
+        stakes[i], [this, mode, amount] { CreateFriendRoom(amount, mode, std::string(Trimmed(m_CreateName->Value))); });
   }
 }
 
@@ -267,7 +258,7 @@ void PhotonGUIManager::CreateFriendRoom(int amount, BettingMode mode, const std:
   Network().CreateRoom(name, 2);
 }
 
-void PhotonGUIManager::JoinRoom() { JoinFriendRoom(Trimmed(m_JoinName->Value)); }
+void PhotonGUIManager::JoinRoom() { JoinFriendRoom(std::string(Trimmed(m_JoinName->Value))); }
 
 void PhotonGUIManager::JoinFriendRoom(const std::string& name) {
   if (!Network().isConnected() || m_State >= State::SEARCHING || name.empty()) return;
@@ -311,6 +302,10 @@ void PhotonGUIManager::EachFrame() {
   if (m_State == State::SEARCHING && Input::HasKeyBegun("Escape")) return LeaveRoomUI();
   if (m_State < State::SEARCHING || !Network().IsInRoom()) return;
   if (Time::Step % 30 == 0) RefreshSeats();
+  if (m_State == State::FOUND && !m_Starting.IsRunning() && (m_SignLeft -= Time::RealDelta) < 0) {
+    Leave(); // whoever is to give the sign doesn't
+    return ShowPopupError(GameText(1468));
+  }
   if (!m_IsSearching || m_State != State::SEARCHING) return;
   m_SearchLeft -= Time::RealDelta;
   if (m_SearchLeft > 0) return;
@@ -430,6 +425,7 @@ void PhotonGUIManager::OnJoined() {
 // Everybody is there: what the duel is about.
 void PhotonGUIManager::OnFull() {
   m_IsSearching = false;
+  m_SignLeft = kForSign;
   m_Radar->OnEnemyFound();
   After(0.5, [] { SoundManager::PlayFoundPlayer(); });
   Estimate();
@@ -485,8 +481,11 @@ Routine PhotonGUIManager::PreStartPvP() {
 // The stake is paid and the duel booked as lost before it begins: nobody saves himself by leaving. A win takes it back.
 Routine PhotonGUIManager::StartPvP() {
   co_await NextFrame();
-  if (!m_HasStarted || Present() != m_MaxPlayer) co_return;
-  m_HasStarted = false;
+  if (!std::exchange(m_HasStarted, false)) co_return;
+  if (Present() != m_MaxPlayer) {
+    OnNotFull();
+    co_return;
+  }
   if (!CanPay(m_BettingAmount, m_BettingMode)) { // he has spent it while he was waiting
     Leave();
     co_return;

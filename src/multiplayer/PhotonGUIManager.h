@@ -113,6 +113,7 @@ class PhotonGUIManager : public Component {
   BettingMode m_BettingMode{};
   int m_BettingAmount = 0, m_MaxPlayer = 2;
   double m_SearchLeft = 0;    // seconds until the search gives up; it runs while others are missing
+  double m_SignLeft = 0;      // and until the master's sign has to be there
   bool m_HasJoined = false;   // the room of this search
   bool m_IsSearching = false; // a friend is waited for without end, until one has come and gone
   RoutineHandle m_Starting;   // the countdown

@@ -1,6 +1,7 @@
 #include "multiplayer/PhotonPlayerExtension.h"
 
 #include "core/Format.h"
+#include "core/SpriteManager.h"
 #include "data/PartType.h"
 #include "engine/Picture.h"
 #include "game/GameManager.h"
@@ -80,6 +81,12 @@ Picture PhotonPlayerExtension::SubShip(const PhotonPlayerData& record) {
   const auto ship = std::ranges::find(kSubShips, record.tinyShipType, &ShipFields::id);
   if (ship == std::end(kSubShips)) return {};
   return Hub().GetUIDeviceSprite(ship->id, record.*ship->rank, 1, PartType::SUB);
+}
+
+// Others may claim any level.
+Picture PhotonPlayerExtension::Emblem(int rankIcon) {
+  constexpr int kEmblems = 7;
+  return SpriteManager::GetSpriteByName("rank-" + std::to_string(std::clamp(rankIcon / 2 + 1, 1, kEmblems)));
 }
 
 PhotonPlayerData* PhotonPlayerExtension::InDuel() {

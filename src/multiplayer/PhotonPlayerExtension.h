@@ -19,6 +19,7 @@ class PhotonPlayerExtension {
   // What a screen shows of a member's ship; a ship that no version knows gives no picture.
   static Picture MainShip(const PhotonPlayerData& record);
   static Picture SubShip(const PhotonPlayerData& record);
+  static Picture Emblem(int rankIcon); // of a duelist's level, counted from 0; two levels share one
 
   // Changes one field of our own while a duel is on, and publishes it.
   template <class T>

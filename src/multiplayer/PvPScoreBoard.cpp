@@ -1,5 +1,6 @@
 #include "multiplayer/PvPScoreBoard.h"
 
+#include "core/Utilss.h"
 #include "engine/Picture.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -80,7 +81,6 @@ void PvPScoreBoard::EachFrame() {
 
 void PvPScoreBoard::ShowTime(double seconds) {
   const int left = std::max(0, int(std::ceil(seconds)));
-  const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-  m_TextTime->Set(left > 0 ? two(left / 60) + ":" + two(left % 60) : "Ended");
+  m_TextTime->Set(left > 0 ? Utilss::GetMinutes(left) : GameText(1590));
   m_TextTime->Tint = left <= 5 ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
 }

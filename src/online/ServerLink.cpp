@@ -161,6 +161,7 @@ void ServerLink::Take(const Data& message) {
 void ServerLink::GiveUp() {
   m_IsConnecting = false;
   m_Tries = 0;
+  m_Token.clear(); // the next question begins with a login, which tells at once whether there is a server
   for (const Question& question : std::exchange(m_Questions, {}))
     if (question.onAnswer) question.onAnswer({});
   for (const auto& guest : std::vector(m_Guests))

@@ -6,12 +6,16 @@
 namespace {
 
 constexpr size_t kLongestMessage = 8 << 10, kMostFriends = 300;
+constexpr int kMostChannels = 10;
 
 // Each of a player's messages has a higher number than the one before; one that comes again after a broken line is
-// known.
+// known. Nobody writes so much that the others' messages go under.
 Script g_Post{std::string(Feeds::kPost) + R"(
-local said = 'said:' .. ARGV[1]
+local said, amount = 'said:' .. ARGV[1], 'amount:' .. ARGV[1]
 if is_again(ARGV[2], redis.call('GET', said)) then return end
+local written = redis.call('INCR', amount)
+if written == 1 then redis.call('EXPIRE', amount, 60) end
+if written > 60 then return 'too many messages' end
 redis.call('SET', said, ARGV[2], 'EX', 3600)
 for i = 4, #ARGV do post(ARGV[i], 200, ARGV[3]) end)"};
 
@@ -56,7 +60,11 @@ Task<Data> Chat::Leave(Player& player) {
 
 Task<Data> Chat::Subscribe(Player& player, const Data& wish) {
   CheckAccount(player);
-  Hear(player, FeedOf("channel", wish[0]), wish[2], std::clamp(wish[1].Int(), 0, 200));
+  const std::string feed = FeedOf("channel", wish[0]);
+  const auto isChannel = [](const std::string& other) { return other.starts_with("feed:channel:"); };
+  if (!player.channels.contains(feed) && std::ranges::count_if(player.channels, isChannel) >= kMostChannels)
+    throw Refusal("too many channels");
+  Hear(player, feed, wish[2], std::clamp(wish[1].Int(), 0, 200));
   co_return Feeds::Now();
 }
 
@@ -64,7 +72,8 @@ Task<> Chat::Post(std::string user, int64_t number, std::string payload, std::ve
   if (payload.size() > kLongestMessage) throw Refusal("too long a message");
   std::vector<std::string> arguments{std::move(user), std::to_string(number), std::move(payload)};
   arguments.insert(arguments.end(), feeds.begin(), feeds.end());
-  co_await m_Redis.Run(g_Post, std::move(arguments));
+  const Data refusal = co_await m_Redis.Run(g_Post, std::move(arguments));
+  if (refusal.IsText()) throw Refusal(refusal.Text());
 }
 
 Task<Data> Chat::Publish(Player& player, const Data& message, int64_t number) {
@@ -79,6 +88,7 @@ Task<Data> Chat::Publish(Player& player, const Data& message, int64_t number) {
 Task<Data> Chat::SendPrivate(Player& player, const Data& message, int64_t number) {
   CheckAccount(player);
   std::vector<std::string> feeds{FeedOf("letters", message[0])};
+  if ((co_await m_Redis.Do("EXISTS", "account:" + message[0].Text())).Int() == 0) throw Refusal("no such player");
   if (message[0].Text() != player.who.id) feeds.push_back(FeedOf("letters", player.who.id));
   std::string payload = Pack(Data::List{"letter", message[0], player.who.id, message[1].Text()});
   co_await Post(player.who.id, number, std::move(payload), std::move(feeds));

@@ -7,22 +7,23 @@ namespace {
 enum class May { ALL, OWNER, OPERATOR };
 
 // Whose path ends in "/" has a child for each country, with the rows below. The last children are those with the most
-// of `rank`, else by their names.
+// of `rank`, which Redis keeps in order beside them, else by their names.
 struct Branch {
   std::string_view path;
   May readAll, readOne, write;
   const char* rank = "";
 };
+constexpr size_t kLongestRow = 4 << 10, kMostRows = 100; // of a ranking
 constexpr Branch kBranches[] = {
     {"UserData/UserProfile", May::OPERATOR, May::OWNER, May::OWNER},
     {"UserData/GiftCampaign", May::OPERATOR, May::ALL, May::OPERATOR}, // who knows a code may use it
     {"UserData/BossEventData", May::ALL, May::ALL, May::OPERATOR},
-    {"UserData/RankingArea/ArenaV2", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/ArenaV2", May::ALL, May::ALL, May::OPERATOR}, // the games write to Backend's boards
     {"UserData/RankingArea/Boss/Rank_22", May::ALL, May::ALL, May::OWNER, "damage"},
-    {"UserData/RankingArea/Game/Global_v3", May::ALL, May::ALL, May::OWNER},
-    {"UserData/RankingArea/Game/Nation_v3/", May::ALL, May::ALL, May::OWNER},
-    {"UserData/RankingArea/PvP/Global_v3", May::ALL, May::ALL, May::OWNER},
-    {"UserData/RankingArea/PvP/Nation_v3/", May::ALL, May::ALL, May::OWNER},
+    {"UserData/RankingArea/Game/Global_v3", May::ALL, May::ALL, May::OPERATOR},
+    {"UserData/RankingArea/Game/Nation_v3/", May::ALL, May::ALL, May::OPERATOR},
+    {"UserData/RankingArea/PvP/Global_v3", May::ALL, May::ALL, May::OPERATOR},
+    {"UserData/RankingArea/PvP/Nation_v3/", May::ALL, May::ALL, May::OPERATOR},
 };
 constexpr const char* kGifts = "UserData/GiftCampaign";
 
@@ -79,9 +80,34 @@ Data Unpacked(const std::string& bytes) {
   return value;
 }
 
-Script g_Replace{R"(
-redis.call('DEL', ARGV[1])
-for i = 2, #ARGV, 2 do redis.call('HSET', ARGV[1], ARGV[i], ARGV[i + 1]) end)"};
+// Children as their names, values and ranks by turns; without a value one goes.
+constexpr const char* kWrite = R"(
+local key = ARGV[1]
+for i = 2, #ARGV, 3 do
+  local child, value, rank = ARGV[i], ARGV[i + 1], ARGV[i + 2]
+  redis.call('HDEL', key, child)
+  redis.call('ZREM', key .. ':rank', child)
+  if value ~= '' then redis.call('HSET', key, child, value) end
+  if rank ~= '' then redis.call('ZADD', key .. ':rank', rank, child) end
+end)";
+Script g_Write{kWrite};
+Script g_Replace{std::string("redis.call('DEL', ARGV[1], ARGV[1] .. ':rank')") + kWrite};
+
+Script g_Best{R"(
+local best, rows = redis.call('ZRANGE', ARGV[1] .. ':rank', -ARGV[2], -1), {}
+for _, child in ipairs(best) do
+  rows[#rows + 1] = child
+  rows[#rows + 1] = redis.call('HGET', ARGV[1], child)
+end
+return rows)"};
+
+void AddChild(std::vector<std::string>& arguments, const Place& place, const std::string& name, const Data& value) {
+  const std::string_view rank = place.branch->rank;
+  arguments.insert(arguments.end(), {name, value.IsNone() ? "" : Pack(value), ""});
+  if (rank.empty() || value.IsNone()) return;
+  if (arguments[arguments.size() - 2].size() > kLongestRow) throw Refusal("too long a row");
+  arguments.back() = std::to_string(value[rank].Whole());
+}
 
 Script g_Take{R"(
 local key, child, user = ARGV[1], ARGV[2], ARGV[3]
@@ -102,13 +128,15 @@ Task<Data> Database::Read(Player& player, const Data& wish) {
   Check(player, place.child.empty() ? place.branch->readAll : place.branch->readOne, place.child);
   CheckPrize(player, place);
   if (!place.child.empty()) co_return Unpacked((co_await m_Redis.Do("HGET", place.key, place.child)).Text());
-  const Data found = co_await m_Redis.Do("HGETALL", place.key);
+  size_t last = size_t(std::max(0, wish[1].Int()));
+  if (!player.who.isOperator) last = last ? std::min(last, kMostRows) : kMostRows;
+  const bool isRanked = last && *place.branch->rank;
+  Data found;
+  if (isRanked) found = co_await m_Redis.Run(g_Best, place.key, std::to_string(last));
+  if (!isRanked) found = co_await m_Redis.Do("HGETALL", place.key);
   Data::Table children;
   ForPairs(found, [&children](const auto& name, const auto& value) { children.emplace_back(name, Unpacked(value)); });
-  std::ranges::sort(children, {}, [&place](const auto& child) {
-    return std::pair(child.second[place.branch->rank].Decimal(), child.first);
-  });
-  const size_t last = size_t(std::max(0, wish[1].Int()));
+  if (!isRanked) std::ranges::sort(children, {}, &Data::Table::value_type::first);
   if (last && children.size() > last) children.erase(children.begin(), children.end() - ptrdiff_t(last));
   co_return children.empty() ? Data() : Data(std::move(children));
 }
@@ -116,20 +144,17 @@ Task<Data> Database::Read(Player& player, const Data& wish) {
 Task<Data> Database::Write(Player& player, const Data& change) {
   const Place place = PlaceOf(change[0]);
   Check(player, place.branch->write, place.child);
-  const Data& value = change[1];
-  if (place.child.empty()) {
-    std::vector<std::string> arguments{place.key};
-    for (const auto& [name, item] : value.Rows()) {
-      if (!IsSegment(name) || name.find('/') != name.npos) throw Refusal("no such path");
-      arguments.push_back(name);
-      arguments.push_back(Pack(item));
-    }
-    co_await m_Redis.Run(g_Replace, std::move(arguments));
-  } else if (value.IsNone()) {
-    co_await m_Redis.Do("HDEL", place.key, place.child);
-  } else {
-    co_await m_Redis.Do("HSET", place.key, place.child, Pack(value));
+  std::vector<std::string> arguments{place.key};
+  if (!place.child.empty()) {
+    AddChild(arguments, place, place.child, change[1]);
+    co_await m_Redis.Run(g_Write, std::move(arguments));
+    co_return true;
   }
+  for (const auto& [name, item] : change[1].Rows()) {
+    if (!IsSegment(name) || name.find('/') != name.npos) throw Refusal("no such path");
+    AddChild(arguments, place, name, item);
+  }
+  co_await m_Redis.Run(g_Replace, std::move(arguments));
   co_return true;
 }
 

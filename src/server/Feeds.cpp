@@ -32,6 +32,7 @@ Frame FrameOf(Moment moment, std::string_view payload) {
 const char* const Feeds::kPost = R"(
 local function post(feed, kept, payload)
   local id = redis.call('XADD', feed, 'MAXLEN', '~', kept, '*', 'e', payload)
+  redis.call('EXPIRE', feed, 7776000) -- what nobody has written to for three months
   redis.call('PUBLISH', feed, id .. ' ' .. payload)
   return id
 end
@@ -73,6 +74,13 @@ void Feeds::Take(const std::string& name, std::string_view message) {
     follower.last = feed.last;
     if (const auto player = follower.player.lock(); player && IsFor(*player, payload)) player->Tell(frame);
   }
+  std::erase_if(feed.followers, [](const auto& follower) { return follower.second.player.expired(); });
+  if (feed.followers.empty()) Leave(name);
+}
+
+void Feeds::Leave(const std::string& name) {
+  m_Feeds.erase(name);
+  m_Redis.Unsubscribe(name);
 }
 
 Task<> Feeds::Follow(std::string name, Moment after, std::weak_ptr<Player> player) {
@@ -110,8 +118,10 @@ Task<> Feeds::CatchUp(std::string name, const Player* key) {
 
 // Redis was away: what was posted before the feed is heard again has to be asked for.
 Task<> Feeds::Return(std::string name) {
+  const auto feed = m_Feeds.find(name);
+  if (feed == m_Feeds.end()) co_return;
   std::vector<const Player*> players;
-  for (auto& [key, follower] : m_Feeds[name].followers) {
+  for (auto& [key, follower] : feed->second.followers) {
     follower.isCatchingUp = true;
     players.push_back(key);
   }
@@ -123,9 +133,7 @@ void Feeds::Unfollow(const std::string& name, const Player& player) {
   const auto feed = m_Feeds.find(name);
   if (feed == m_Feeds.end()) return;
   feed->second.followers.erase(&player);
-  if (!feed->second.followers.empty()) return;
-  m_Feeds.erase(feed);
-  m_Redis.Unsubscribe(name);
+  if (feed->second.followers.empty()) Leave(name);
 }
 
 Task<> Feeds::FollowLatest(std::string name, int entries, std::weak_ptr<Player> player) {

@@ -36,6 +36,7 @@ class Feeds {
   };
 
   void Take(const std::string& feed, std::string_view message);
+  void Leave(const std::string& feed);
   Task<> CatchUp(std::string feed, const Player* player);
   Task<> Return(std::string feed);
 

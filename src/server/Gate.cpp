@@ -16,6 +16,7 @@ namespace {
 
 constexpr size_t kLongestRequest = 2 << 20, kLongestFrame = 256 << 10, kMostUnread = 4 << 20;
 constexpr const char* kTokenStart = "Bearer ";
+constexpr auto kPause = std::chrono::milliseconds(100);
 
 // What a client may send: so much at once, and so much a second in the long run.
 class Allowance {
@@ -55,11 +56,14 @@ class Line : public Player {
     if (m_Writing.empty()) Write();
   }
 
+  void Drop() override { beast::get_lowest_layer(m_Socket).close(); }
+
   Task<> Run(http::request<http::string_body> request) {
     m_Socket.set_option(websocket::stream_base::timeout{seconds(10), seconds(8), true});
     m_Socket.read_message_max(kLongestFrame);
     m_Socket.binary(true);
     co_await m_Socket.async_accept(request, use_awaitable);
+    co_await m_Gate.Begin(shared_from_this()); // not before: nothing may be written beside the handshake
     Allowance allowance;
     for (beast::flat_buffer buffer;; buffer.clear()) {
       co_await m_Socket.async_read(buffer, use_awaitable);
@@ -103,8 +107,6 @@ class Line : public Player {
                          });
   }
 
-  void Drop() { beast::get_lowest_layer(m_Socket).close(); }
-
   Gate& m_Gate;
   websocket::stream<Stream> m_Socket;
   std::vector<Frame> m_Out, m_Writing;
@@ -129,9 +131,16 @@ uint16_t Gate::Open(const Options& options) {
 }
 
 Task<> Gate::Listen(asio::ip::tcp::acceptor acceptor) {
-  for (;;) {
-    auto socket = co_await acceptor.async_accept(use_awaitable);
-    socket.set_option(asio::ip::tcp::no_delay(true));
+  for (asio::steady_timer pause(m_Context);;) {
+    boost::system::error_code error;
+    auto socket = co_await acceptor.async_accept(asio::redirect_error(use_awaitable, error));
+    if (error) { // there are too many lines, or this one broke at once: the next one may come in again
+      Log::Warn("Somebody couldn't come in: " + error.message());
+      pause.expires_after(kPause);
+      co_await pause.async_wait(use_awaitable);
+      continue;
+    }
+    socket.set_option(asio::ip::tcp::no_delay(true), error);
     beast::tcp_stream stream(std::move(socket));
     if (m_Safe)
       asio::co_spawn(m_Context, Serve(beast::ssl_stream<beast::tcp_stream>(std::move(stream), *m_Safe)),
@@ -167,7 +176,6 @@ Task<> Gate::Serve(Stream stream) {
       } else if (websocket::is_upgrade(request) && request.target() == "/play") {
         beast::get_lowest_layer(stream).expires_never();
         const auto line = std::make_shared<Line<Stream>>(*this, *who, std::move(stream));
-        m_Players.insert(line);
         try {
           co_await line->Run(std::move(request));
         } catch (const Refusal& refusal) {
@@ -193,10 +201,28 @@ Task<> Gate::Serve(Stream stream) {
   }
 }
 
+// A device has one line. When a phone changes its network, the old one may hang for a while: it ends before the new one
+// says anything, so that its end isn't taken for the player's.
+Task<> Gate::Begin(std::shared_ptr<Player> player) {
+  std::vector<std::shared_ptr<Player>> old;
+  for (const auto& other : m_Players)
+    if (other->who.device == player->who.device) old.push_back(other);
+  m_Players.insert(std::move(player));
+  for (const auto& other : old) {
+    other->Drop();
+    co_await End(other);
+  }
+}
+
 Task<> Gate::End(std::shared_ptr<Player> player) {
   m_Players.erase(player);
-  co_await m_Rooms.Lose(player);
-  co_await m_Chat.Leave(*player);
+  const auto tell = [](auto step) -> Task<> {
+    try {
+      co_await std::move(step);
+    } catch (const std::runtime_error&) {} // Redis is away. It learns it when the player is due.
+  };
+  co_await tell(m_Rooms.Lose(player));
+  co_await tell(m_Chat.Leave(*player));
 }
 
 // While this runs, Redis knows that the players are there.

@@ -36,6 +36,7 @@ class Gate {
   template <class Stream>
   Task<> Serve(Stream stream);
   Task<Data> Answer(Player& player, int64_t number, std::string name, const Data& value);
+  Task<> Begin(std::shared_ptr<Player> player);
   Task<> End(std::shared_ptr<Player> player);
 
   asio::io_context& m_Context;

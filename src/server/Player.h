@@ -29,6 +29,7 @@ class Player : public std::enable_shared_from_this<Player> {
   explicit Player(Identity identity) : who(std::move(identity)) {}
   virtual ~Player() = default;
   virtual void Tell(Frame frame) = 0;
+  virtual void Drop() = 0; // breaks the line
 
   const Identity who;
   std::string room, lobby;        // empty outside

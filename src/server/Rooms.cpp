@@ -4,8 +4,10 @@
 
 namespace {
 
-constexpr size_t kLongestName = 80, kLongestMessage = 16 << 10;
+constexpr size_t kLongestName = 80, kLongestMessage = 16 << 10, kLongestValue = 1 << 10;
 constexpr size_t kMostProperties = 100;
+constexpr int kMostPlayers = 16;           // but for crowds
+constexpr int64_t kMostAtOnce = INT32_MAX; // that a player takes from a room's number
 
 // How a room is kept:
 //   room:R     its options, `master`, "p<owner>:<name>" for published values (owner 0 is the room), and "n:<user>",
@@ -15,7 +17,8 @@ constexpr size_t kMostProperties = 100;
 //   lobby:L    the rooms that searches find
 //   due        who has to be seen again by when
 //   sums       the rooms' numbers to which players have added, until all are told
-// A room without a limit is a crowd: its players hear of the room and of operators, and only operators hear of them.
+// A room without a limit is a crowd, which operators open: its players hear of the room and of operators, and only
+// operators hear of them.
 const char* const kSteps = R"(
 local GRACE = 8
 local function now() return tonumber(redis.call('TIME')[1]) end
@@ -61,15 +64,20 @@ local function drop(room)
   redis.call('DEL', 'room:' .. room, 'members:' .. room, feed(room))
 end
 
-local function has_place(room)
+-- Whether there is a free place, or one that waits for this user; and how many are here.
+local function has_place(room, user)
   local most, keep = unpack(redis.call('HMGET', 'room:' .. room, 'max', 'keep'))
-  local here, taken = 0, 0
-  for _, own in ipairs(redis.call('HVALS', 'members:' .. room)) do
-    local _, state = split(own)
+  local here, taken, waits = 0, 0, false
+  local members = redis.call('HGETALL', 'members:' .. room)
+  for i = 1, #members, 2 do
+    local _, state = split(members[i + 1])
     if state == '1' then here = here + 1 end
-    if state ~= '2' or keep ~= '-1' then taken = taken + 1 end
+    if state ~= '2' or keep ~= '-1' then
+      taken = taken + 1
+      waits = waits or members[i] == user
+    end
   end
-  return most == '0' or taken < tonumber(most), here
+  return most == '0' or waits or taken < tonumber(most), here
 end
 
 local function enter(room, user, rights)
@@ -86,26 +94,28 @@ local function enter(room, user, rights)
   return {room, tonumber(number), id, values, members}
 end
 
--- A room with a free place in which all of this stands, names and values by turns.
-local function find(lobby, wish)
+-- A room with a place for the user in which all of this stands, names and values by turns.
+local function find(lobby, user, wish)
   for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. lobby)) do
     local fits = true
     for i = 1, #wish, 2 do fits = fits and redis.call('HGET', 'room:' .. room, wish[i]) == wish[i + 1] end
     if fits then
-      local has, here = has_place(room)
+      local has, here = has_place(room, user)
       if has and here > 0 then return room end
     end
   end
 end
 
--- `how` is 'lost', 'left' (free to return if the room allows it) or 'out'.
+-- `how` is 'lost', 'left' (free to return if the room allows it), 'out', or 'late' for one who was lost and hasn't come
+-- back. Where he may return for ever he has only left, so that the others can go on without him.
 local function leave(room, user, how)
   local own = redis.call('HGET', 'members:' .. room, user)
   if not own then return end
   local number, _, rights = split(own)
   local keep = tonumber(redis.call('HGET', 'room:' .. room, 'keep') or 0)
+  if how == 'late' then how = keep < 0 and 'left' or 'out' end
   local seconds = keep < 0 and 3600 or keep
-  if how == 'lost' then seconds = math.max(seconds, GRACE) end
+  if how == 'lost' then seconds = math.max(keep, GRACE) end
   local stays = how ~= 'out' and seconds > 0
   if stays then
     redis.call('HSET', 'members:' .. room, user, number .. (how == 'lost' and ' 0 ' or ' 2 ') .. rights)
@@ -135,7 +145,7 @@ local room, user, rights, lobby, is_shared = ARGV[1], ARGV[2], ARGV[3], ARGV[4],
 if redis.call('EXISTS', 'room:' .. room) == 1 then
   return redis.call('HEXISTS', 'members:' .. room, user) == 1 and enter(room, user, rights) or 'taken'
 end
-local same = is_shared and find(lobby, {unpack(ARGV, 6)}) -- opened since he has looked
+local same = is_shared and find(lobby, user, {unpack(ARGV, 6)}) -- opened since he has looked
 if same then return enter(same, user, rights) end
 redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 6))
 show(room)
@@ -146,15 +156,16 @@ local room, user, rights = ARGV[1], ARGV[2], ARGV[3]
 local own = redis.call('HGET', 'members:' .. room, user)
 if own and own:match(' [01] ') then return enter(room, user, rights) end
 if redis.call('HGET', 'room:' .. room, 'open') ~= '1' then return 'none' end
-if not has_place(room) then return 'full' end
+if not has_place(room, user) then return 'full' end
 return enter(room, user, rights))");
 
 Script g_Return = Step(R"(
-if redis.call('HEXISTS', 'members:' .. ARGV[1], ARGV[2]) == 0 then return 'gone' end
-return enter(ARGV[1], ARGV[2], ARGV[3]))");
+local room, user, rights = ARGV[1], ARGV[2], ARGV[3]
+if redis.call('HEXISTS', 'members:' .. room, user) == 0 or not has_place(room, user) then return 'gone' end
+return enter(room, user, rights))");
 
 Script g_JoinRandom = Step(R"(
-local room = find(ARGV[1], {unpack(ARGV, 4)})
+local room = find(ARGV[1], ARGV[2], {unpack(ARGV, 4)})
 return room and enter(room, ARGV[2], ARGV[3]) or 'none')");
 
 Script g_Leave = Step("leave(ARGV[1], ARGV[2], ARGV[3])");
@@ -185,7 +196,7 @@ post(feed(room), 1000, string.char(0x97) .. head .. ARGV[4]))");
 Script g_Publish = Step(R"(
 local room, payload, owner = ARGV[1], ARGV[2], ARGV[3]
 local place = shelf(room, owner)
-if redis.call('HLEN', place) > 5000 then return 'full' end
+if redis.call('HLEN', place) > 2000 then return 'full' end
 redis.call('HSET', place, unpack(ARGV, 4))
 if owner == '0' then post(feed(room), 1000, payload) else tell_of_member(room, payload) end)");
 
@@ -203,12 +214,12 @@ Script g_Beat = Step(R"(
 local gone = {}
 for i = 1, #ARGV, 2 do
   local own = redis.call('HGET', 'members:' .. ARGV[i], ARGV[i + 1])
-  if not own then
-    gone[#gone + 1] = ARGV[i + 1]
-  elseif own:match(' 1 ') then
+  if own and own:match(' 1 ') then
     due(ARGV[i], ARGV[i + 1], GRACE)
-  else
+  elseif own and has_place(ARGV[i], ARGV[i + 1]) then
     enter(ARGV[i], ARGV[i + 1], own:sub(-1))
+  else
+    gone[#gone + 1] = ARGV[i + 1]
   end
 end
 for _, entry in ipairs(redis.call('ZRANGEBYSCORE', 'due', '-inf', '(' .. now(), 'LIMIT', 0, 100)) do
@@ -216,7 +227,7 @@ for _, entry in ipairs(redis.call('ZRANGEBYSCORE', 'due', '-inf', '(' .. now(), 
   local own = room and redis.call('HGET', 'members:' .. room, user)
   redis.call('ZREM', 'due', entry)
   if own then
-    leave(room, user, own:match(' 1 ') and 'lost' or 'out')
+    leave(room, user, own:match(' 1 ') and 'lost' or own:match(' 0 ') and 'late' or 'out')
   elseif not room then
     local who = entry:sub(5)
     post('feed:who:' .. who, 1, packed('status', who, 0))
@@ -234,7 +245,7 @@ Script g_List = Step(R"(
 local rooms = {}
 for _, room in ipairs(redis.call('SMEMBERS', 'lobby:' .. ARGV[1])) do
   local _, here = has_place(room)
-  if here > 0 and #rooms < 100 then rooms[#rooms + 1] = {room, here, redis.call('HGETALL', 'room:' .. room)} end
+  if is_crowd(room) and here > 0 and #rooms < 100 then rooms[#rooms + 1] = {room, here, redis.call('HGETALL', 'room:' .. room)} end
 end
 return rooms)");
 
@@ -253,7 +264,7 @@ void AddProperties(std::vector<std::string>& arguments, int64_t owner, const Dat
   for (const auto& [name, value] : properties.Rows()) {
     arguments.push_back("p" + std::to_string(owner) + ":" + NameIn(name));
     arguments.push_back(Pack(value));
-    if (arguments.back().size() > kLongestMessage) throw Refusal("too long a value");
+    if (arguments.back().size() > kLongestValue) throw Refusal("too long a value");
   }
 }
 
@@ -311,6 +322,8 @@ Task<Data> Rooms::Enter(Player& player, const std::string& room, Script& script,
 }
 
 Task<Data> Rooms::Create(Player& player, const Data& options) {
+  const int most = options["max"].Int();
+  if (!player.who.isOperator && (most < 1 || most > kMostPlayers)) throw Refusal("only operators gather a crowd");
   std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player), NameIn(options["lobby"]),
                                      options["shared"].Flag() ? "1" : "0"};
   for (const char* number : {"max", "keep", "listed"}) {
@@ -331,8 +344,8 @@ Task<Data> Rooms::Join(Player& player, const Data& wish) {
 }
 
 Task<Data> Rooms::JoinRandom(Player& player, const Data& wish) {
-  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player)};
-  if (wish["max"].Int()) arguments.insert(arguments.end(), {"max", std::to_string(wish["max"].Int())});
+  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player), "max",
+                                     std::to_string(wish["max"].Int())};
   AddProperties(arguments, 0, wish["properties"]);
   co_return co_await Enter(player, "", g_JoinRandom, std::move(arguments));
 }
@@ -366,17 +379,22 @@ Task<> Rooms::Lose(std::shared_ptr<Player> player) {
   co_await m_Redis.Run(g_Leave, room, player->who.id, "lost");
 }
 
+Task<std::string> Rooms::Mastered(const Player& player) {
+  const std::string room = player.room; // he may lose it meanwhile
+  if (room.empty()) throw Refusal("gone");
+  if ((co_await m_Redis.Run(g_Master, room)).Whole() != player.number) throw Refusal("only the room's master");
+  co_return room;
+}
+
 Task<Data> Rooms::Remove(Player& player, const Data& member) {
-  if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
-  const std::string number = std::to_string(member.Whole());
-  co_await m_Redis.Run(g_Remove, player.room, number);
+  const std::string room = co_await Mastered(player), number = std::to_string(member.Whole());
+  co_await m_Redis.Run(g_Remove, room, number);
   co_return Data();
 }
 
 Task<Data> Rooms::Open(Player& player, const Data& isOpen) {
-  if ((co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number) throw Refusal("only the room's master");
-  const std::string state = isOpen.Flag() ? "1" : "0";
-  co_await m_Redis.Run(g_Open, player.room, state);
+  const std::string room = co_await Mastered(player), state = isOpen.Flag() ? "1" : "0";
+  co_await m_Redis.Run(g_Open, room, state);
   co_return Data();
 }
 
@@ -393,11 +411,10 @@ Task<Data> Rooms::Say(Player& player, const Data& message, int64_t number) {
 Task<Data> Rooms::Publish(Player& player, const Data& change) {
   if (player.room.empty()) throw Refusal("gone");
   const bool isOwn = change[0].Flag();
-  if (!isOwn && (co_await m_Redis.Run(g_Master, player.room)).Whole() != player.number)
-    throw Refusal("only the room's master");
+  std::string room = player.room;
+  if (!isOwn) room = co_await Mastered(player);
   const int64_t owner = isOwn ? player.number : 0;
-  std::vector<std::string> arguments{player.room, Pack(Data::List{"properties", owner, change[1]}),
-                                     std::to_string(owner)};
+  std::vector<std::string> arguments{room, Pack(Data::List{"properties", owner, change[1]}), std::to_string(owner)};
   AddProperties(arguments, owner, change[1]);
   if (arguments.size() == 3) co_return Data();
   const Data reply = co_await m_Redis.Run(g_Publish, std::move(arguments));
@@ -405,10 +422,11 @@ Task<Data> Rooms::Publish(Player& player, const Data& change) {
   co_return Data();
 }
 
-// Everybody may add to a shared boss's hit points. The sum is made here, because a script there would count in decimal
-// numbers. All are told with the next beat.
+// Everybody may take from a shared boss's hit points. The sum is made here, because a script there would count in
+// decimal numbers. All are told with the next beat.
 Task<Data> Rooms::Add(Player& player, const Data& sum) {
   if (player.room.empty()) throw Refusal("gone");
+  if (!player.who.isOperator && (sum[1].Whole() > 0 || sum[1].Whole() < -kMostAtOnce)) throw Refusal("out of range");
   const std::string name = NameIn(sum[0]), room = player.room;
   for (;;) {
     const Data old = co_await m_Redis.Do("HGET", "room:" + room, "p0:" + name);

@@ -18,8 +18,8 @@ class Rooms {
   Task<Data> Open(Player& player, const Data& isOpen);
   Task<Data> Say(Player& player, const Data& message, int64_t number);
   Task<Data> Publish(Player& player, const Data& change);
-  Task<Data> Add(Player& player, const Data& sum); // [name, amount], to one of the room's numbers
-  Task<Data> JoinLobby(Player& player, const Data& lobby);
+  Task<Data> Add(Player& player, const Data& sum);         // [name, amount], to one of the room's numbers
+  Task<Data> JoinLobby(Player& player, const Data& lobby); // of crowds: the small ones are found by searches
 
   Task<> Lose(std::shared_ptr<Player> player);                      // his line broke
   Task<> Beat(std::vector<std::shared_ptr<Player>> players);        // every few seconds: these are still there
@@ -27,6 +27,7 @@ class Rooms {
 
  private:
   Task<Data> Enter(Player& player, const std::string& room, Script& script, std::vector<std::string> arguments);
+  Task<std::string> Mastered(const Player& player); // his room, when he is its master
   void Forget(Player& player);
 
   Redis& m_Redis;

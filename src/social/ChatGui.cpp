@@ -240,8 +240,8 @@ void ChatGui::OnStatusUpdate(const std::string& id, int status) {
   UpdateFriendListUI();
 }
 
-// Those who are there come first, and among them those with whom the player writes most. The messages are told who is a
-// friend.
+// Those who are there come first, and among them those with whom the player writes most; whom he has blocked stands
+// below. The messages are told who is a friend.
 void ChatGui::ShowFriends() {
   const std::string& own = Profile().m_FacebookID;
   std::erase_if(FriendsListUI, [](const auto& entry) {
@@ -262,7 +262,11 @@ void ChatGui::ShowFriends() {
   }
   rows.insert(rows.end(), absent.begin(), absent.end());
   for (UIItemFriend* row : rows) row->GetObject()->SetSiblingIndex(std::numeric_limits<int>::max());
-  TxtNoFriends->SetActive(rows.empty());
+  const std::vector<std::string>& blocked = Profile().m_PlayerBlocked;
+  FillList(m_Blocked, BlockedItem, blocked.size(),
+           [&blocked](UIItemBlocked& row, int i) { row.Setup(blocked[size_t(i)]); });
+  BlockedItem->GetObject()->Parent()->SetSiblingIndex(std::numeric_limits<int>::max());
+  TxtNoFriends->SetActive(rows.empty() && blocked.empty());
   for (ChatList* list : Lists()) list->ForEach([](UIItemMessage& row) { row.SetupFriend(); });
   ShowUnread();
 }

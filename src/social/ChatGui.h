@@ -10,6 +10,7 @@
 class ChatList;
 class Tabs;
 class UIFriendTab;
+class UIItemBlocked;
 class UIItemEmoji;
 class UIItemFriend;
 class UIItemRequest;
@@ -23,7 +24,7 @@ class ChatGui : public Component {
          IconStatus, PanelStatus, MessageParrent, MessagePrivateParrent, InviteBossTabParent, GlobalChatPanel,
          ChatFriendUIPanel, ChatInputOutPutUIPanel, InviteBossPanel, InputBar, InputFieldChat, BtnSendPublish,
          BtnSendPrivate, PanelEmoji, ItemEmoji, PanelInvite, TxtInvitePrice, Requests, ItemFriendTab, FriendUIItem,
-         TxtNoFriends, FriendNotice)
+         BlockedItem, TxtNoFriends, FriendNotice)
   HANDLERS(Component, SelectChatTarget, OnBackToFriendList, OnClickSend, OnEnterSend, ActivePanelEmoji,
            ActivePanelInvite, ActivePanelStatus, Reconnect, SetStatus)
 
@@ -90,6 +91,8 @@ class ChatGui : public Component {
 
   std::map<std::string, Conversation> FriendsMessageTabDictionary;
   std::map<std::string, Ref<UIItemFriend>> FriendsListUI;
+  Ref<UIItemBlocked> BlockedItem;
+  std::vector<Ref<UIItemBlocked>> m_Blocked;
   std::map<std::string, int> m_Status;
   std::string m_Target = "global";
   bool m_HasNewFriends = false, m_HasRequests = false;

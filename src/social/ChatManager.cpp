@@ -5,6 +5,7 @@
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/DateTime.h"
+#include "engine/Files.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -12,6 +13,7 @@
 #include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
+#include "online/AnalyticsManager.h"
 #include "online/ports/ChatPort.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
@@ -25,6 +27,7 @@ REGISTER(ChatManager)
 namespace {
 
 constexpr double kRetrySeconds = 60;
+const std::string kBlockedName = "blocked_"; // the settings that keep the names of those whom the player has blocked
 
 }
 
@@ -106,11 +109,21 @@ void ChatManager::OnStatusUpdate(const std::string& id, int status) {
   if (status == kOnline) listFriendOnline.push_back(id);
 }
 
-void ChatManager::Block(const std::string& id) {
+void ChatManager::Block(const std::string& id, const std::string& name) {
   Profile().AddBlock(id);
+  Settings::SetText(kBlockedName + id, name);
   std::erase_if(Hub().listInviteBoss, [&id](const PlayerMessageData& message) { return message.fbid == id; });
   if (Hub().chatGui) Hub().chatGui->Forget(id);
+  EventManager::TriggerEvent("UpdateFriendListUI");
 }
+
+void ChatManager::Unblock(const std::string& id) {
+  std::erase(Profile().m_PlayerBlocked, id);
+  Settings::Delete(kBlockedName + id);
+  EventManager::TriggerEvent("UpdateFriendListUI");
+}
+
+std::string ChatManager::BlockedName(const std::string& id) { return Settings::GetText(kBlockedName + id, id); }
 
 void ChatManager::UpdateFriends() { ChatPort::Get().SetFriends(Profile().GetFriendIDs()); }
 
@@ -182,10 +195,12 @@ void ChatManager::EnterCoop(const std::string& roomCode, bool isHost) {
 }
 
 void ChatManager::OnAutoCreatePVPDone() {
-  if (Hub().currentRequestPVP) Announce(PlayerMessageData::kInvitation, *Hub().currentRequestPVP);
+  if (Hub().currentRequestPVP && Announce(PlayerMessageData::kInvitation, *Hub().currentRequestPVP))
+    AnalyticsManager::LogMessageChatCommit(1);
 }
 void ChatManager::OnJoinedCOOP() {
-  if (Hub().currentRequestCoop) Announce(PlayerMessageData::kInvitation, *Hub().currentRequestCoop);
+  if (Hub().currentRequestCoop && Announce(PlayerMessageData::kInvitation, *Hub().currentRequestCoop))
+    AnalyticsManager::LogMessageChatCommit(2);
 }
 void ChatManager::OnRoomExpired() {
   if (const auto left = std::exchange(Hub().currentRequestPVP, nullptr)) PostPVPRoomExpired(left->roomCode);

@@ -54,8 +54,10 @@ class ChatManager : public Component {
   Picture GetSprite(const std::string& id) const;
   void ShowAvatar(const Ref<Image>& image, const std::string& id);
 
-  void Block(const std::string& id); // for good, with all that he has written
-  void UpdateFriends();              // whose status is reported
+  void Block(const std::string& id, const std::string& name); // with all that he has written
+  void Unblock(const std::string& id);
+  static std::string BlockedName(const std::string& id); // his id on a device that doesn't know it
+  void UpdateFriends();                                  // whose status is reported
   std::vector<std::string> listFriendOnline;
 
  private:

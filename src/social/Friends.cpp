@@ -15,6 +15,7 @@
 REGISTER(UIItemFriend)
 REGISTER(FriendRequestManager)
 REGISTER(UIItemFriendRequest)
+REGISTER(UIItemBlocked)
 
 namespace {
 
@@ -107,6 +108,14 @@ void UIItemFriendRequest::DoDecline() {
 }
 
 void UIItemFriendRequest::DoBlock() {
-  Hub().chatManager->Block(m_Request.fId);
+  Hub().chatManager->Block(m_Request.fId, m_Request.fName);
   DoDecline();
 }
+
+void UIItemBlocked::Setup(const std::string& id) {
+  fbid = id;
+  Hub().chatManager->ShowAvatar(ImgAvatar, id);
+  TxtPlayerName->Set(ChatManager::BlockedName(id));
+}
+
+void UIItemBlocked::Unblock() { Hub().chatManager->Unblock(std::string(fbid)); }

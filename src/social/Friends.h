@@ -61,3 +61,17 @@ class UIItemFriendRequest : public Component {
   Ref<Image> ImgAvatar;
   Ref<Text> TxtPlayerName;
 };
+
+// One who was blocked, and may be heard again.
+class UIItemBlocked : public Component {
+ public:
+  FIELDS(Component, ImgAvatar, TxtPlayerName)
+  HANDLERS(Component, Unblock)
+  void Setup(const std::string& id);
+  void Unblock();
+
+ private:
+  std::string fbid;
+  Ref<Image> ImgAvatar;
+  Ref<Text> TxtPlayerName;
+};

@@ -7,7 +7,7 @@
 #include "game/GameManager.h"
 #include "game/HubRecords.h"
 #include "game/Shortcuts.h"
-#include "multiplayer/PhotonPlayerData.h"
+#include "multiplayer/PhotonPlayerExtension.h"
 #include "online/FirebaseManager.h"
 #include "online/FlagManager.h"
 #include "online/QuillorDataController.h"
@@ -57,7 +57,7 @@ void PopupRankingBoard::ShowOwn() {
   PvPNameText->Set(ProfileManager::Instance()->GetPlayerName());
   PvPWinrateText->Set(GameText(314) + " " + std::to_string(own.win_rate) + "%");
   PvPPointText->Set(GameText(319) + " " + std::to_string(own.pvp_point));
-  IconRank->SetPicture(RankingPlayerItem::IconOf(own.pvp_level - 1));
+  IconRank->SetPicture(PhotonPlayerExtension::Emblem(own.pvp_level - 1));
   m_TextRankName->Set(GameText(248) + " " + std::to_string(own.pvp_level));
   m_RankProgressBar->SetTextProgress(profile.GetProgressRankString());
   m_RankProgressBar->SetProgress(profile.GetProgressRank());

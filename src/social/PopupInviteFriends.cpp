@@ -6,6 +6,7 @@
 #include "game/Shortcuts.h"
 #include "online/ports/SocialPort.h"
 #include "profile/PlayerFriend.h"
+#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -46,8 +47,10 @@ void PopupInviteFriends::GetFriends() {
       });
 }
 
-void PopupInviteFriends::OnGetFriendSuccess(const std::vector<PlayerFriend>& list) {
+void PopupInviteFriends::OnGetFriendSuccess(std::vector<PlayerFriend> list) {
   Log::Info("listFriends.Count " + std::to_string(list.size()));
+  for (const auto& known : Profile().GetFriends()) // also those whom he has met in the game
+    if (!std::ranges::count(list, known->fbid, &PlayerFriend::fbid)) list.push_back(*known);
   Indicator->SetActive(false);
   if (list.empty()) Say(1517);
   FillList(friends, ItemFriend, list.size(), [&list](FacebookPlayerItem& row, int i) {

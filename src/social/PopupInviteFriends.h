@@ -31,7 +31,7 @@ class PopupInviteFriends : public UICanvas {
 
  private:
   void GetFriends();
-  void OnGetFriendSuccess(const std::vector<PlayerFriend>& list);
+  void OnGetFriendSuccess(std::vector<PlayerFriend> list);
   void Say(int text); // in place of the list
 
   Ref<FacebookPlayerItem> ItemFriend;

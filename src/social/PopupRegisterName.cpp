@@ -1,5 +1,6 @@
 #include "social/PopupRegisterName.h"
 
+#include "core/Format.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
@@ -10,11 +11,10 @@ REGISTER(PopupRegisterName)
 
 void PopupRegisterName::SaveName() {
   pvpPlayerName->Leave();
-  const std::string& typed = pvpPlayerName->Value;
-  const size_t first = typed.find_first_not_of(' ');
-  if (first == typed.npos) return;
+  const std::string name(Trimmed(pvpPlayerName->Value));
+  if (name.empty()) return;
   constexpr const char* kTimesNamed = "CreatePvPName";
-  Profile().SavePvpName(typed.substr(first, typed.find_last_not_of(' ') - first + 1));
+  Profile().SavePvpName(name);
   Settings::SetInt(kTimesNamed, Settings::GetInt(kTimesNamed) + 1);
   if (PhotonGUIManager* lobby = PhotonGUIManager::Shown()) lobby->LoadPvpInfo();
   OnClose();

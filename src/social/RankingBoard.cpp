@@ -29,6 +29,7 @@ void RankingList::End(int text) {
 void RankingList::Clear() {
   for (const Ref<RankingRow>& row : std::exchange(m_Rows, {}))
     if (row) row->GetObject()->Destroy();
+  m_OwnPlace = 0;
   if (ScrollList* window = Get<ScrollList>()) window->ScrollTo(0.0);
 }
 

@@ -1,10 +1,10 @@
 #include "social/RankingRows.h"
 
 #include "core/Format.h"
-#include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/PhotonPlayerExtension.h"
 #include "online/FlagManager.h"
 #include "social/PopupProfile.h"
 #include "ui/base/GUIManager.h"
@@ -18,8 +18,6 @@ REGISTER(BossRankingPlayerItem)
 REGISTER(EventKillEnemyRankingPlayerItem)
 
 namespace {
-
-constexpr int kDuelIcons = 15, kEmblems = 7;
 
 std::string Grouped(int64_t number) { // 1,234,567
   std::string text = std::to_string(number);
@@ -63,15 +61,9 @@ void GameRankingPlayerItem::Setup(const std::string& rank, const Record& record)
 
 void RankingPlayerItem::Setup(const std::string& rank, const Record& record) {
   Show(rank, record);
-  RankIcon->SetPicture(IconOf(record.rIcon));
+  RankIcon->SetPicture(PhotonPlayerExtension::Emblem(record.rIcon));
   WinRate->Set(GameText(314) + " " + std::to_string(record.wRate) + " %");
   PvPPoint->Set(Grouped(record.pPoint));
-}
-
-// Two ranks share an emblem.
-Picture RankingPlayerItem::IconOf(int rankIcon) {
-  const int emblem = std::min(std::clamp(rankIcon, 0, kDuelIcons - 1) / 2 + 1, kEmblems);
-  return SpriteManager::GetSpriteByName("rank-" + std::to_string(emblem));
 }
 
 void ArenaRankingItem::Setup(const std::string& rank, const Record& record) {

@@ -49,7 +49,6 @@ class RankingPlayerItem : public RankingRow {
   using Record = PvPRankUserJson;
   FIELDS(RankingRow, RankIcon, WinRate, PvPPoint)
   void Setup(const std::string& rank, const Record& record);
-  static Picture IconOf(int rankIcon);
 
  private:
   Ref<Image> RankIcon;

@@ -110,7 +110,8 @@ void UIItemMessage::AddFriend() {
 }
 
 void UIItemMessage::Block() {
-  Ask(pMessageData.plrName, GameText(1541), [id = pMessageData.fbid] { Hub().chatManager->Block(id); });
+  Ask(pMessageData.plrName, GameText(1541),
+      [message = pMessageData] { Hub().chatManager->Block(message.fbid, message.plrName); });
 }
 
 void UIItemMessage::GoInvite() {

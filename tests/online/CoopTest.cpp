@@ -4,6 +4,7 @@
 #include "ServedTest.h"
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
+#include "combat/player/Fighter.h"
 #include "engine/Object.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -115,6 +116,7 @@ class CoopTest : public ServedTest {
     int step = 0;
     ASSERT_TRUE(WaitFor(
         [&] {
+          if (Ship()) Ship()->ActiveBlueShield(10); // or a stray shot may cost him a key
           if (++step == 500) game.Picture("coop-stage-" + std::to_string(number));
           if (step % 30 == 0 && step > 510) FellEnemies();
           return IsWaiting();
@@ -145,7 +147,6 @@ TEST_F(CoopTest, ThreeBeatTheStagesTogether) {
   if (HasFatalFailure()) return;
   EXPECT_EQ(Hub().listCoop.size(), 3u);
   EXPECT_EQ(Profile().GetRemainingCoopTicket(), tickets - 1);
-  Hub().SetGodMode(true); // or a stray shot may cost him a key
 
   for (int stage = 1; stage <= 3; ++stage) {
     game.Wait(1);

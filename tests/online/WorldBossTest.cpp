@@ -116,7 +116,8 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   game.Picture("boss-gift");
 
   const BigNumber gold = Profile().GetGold();
-  other.rooms->AddToRoom(BossRoom::BossHP, -HitPoints() - 5);
+  other.rooms->AddToRoom(BossRoom::BossHP, -HitPoints()); // which no ship does at once
+  master.rooms->AddToRoom(BossRoom::BossHP, -HitPoints() - 5);
   ASSERT_TRUE(OnlineSide::WaitFor([] { return !PhotonBossEventManager::Instance()->Boss9Instance; }));
   game.Wait(0.8);
   game.Picture("boss-dies");

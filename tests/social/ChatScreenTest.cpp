@@ -129,6 +129,15 @@ TEST_F(ChatScreen, FriendsWriteToTheButtonAndABlockedOneIsSilent) {
   Say("stranger", {.plrMessage = "Buy more gems"});
   game.Wait(0.5);
   EXPECT_EQ(Texts("TxtMessage"), "");
+
+  game.Tap("TabFriends");
+  game.Wait(0.2);
+  game.Picture("chat-blocked");
+  ASSERT_TRUE(game.Tap("BtnUnblock")) << "it may have been a mistake";
+  Say("stranger", {.plrMessage = "Sorry"});
+  game.Tap("TabWorld");
+  game.Wait(0.2);
+  EXPECT_EQ(Texts("TxtMessage"), "Sorry|");
 }
 
 TEST_F(ChatScreen, ARoomThatIsTakenCantBeJoined) {

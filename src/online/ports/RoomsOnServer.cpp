@@ -1,21 +1,15 @@
 #include "engine/App.h"
 #include "engine/Crypto.h"
-#include "online/ServerLink.h"
+#include "online/ports/LinkedPort.h"
 #include "online/ports/OnServer.h"
 
 namespace {
 
 constexpr const char* kDefaultLobby = "default";
 
-class RoomsOnServer : public RoomsPort {
+class RoomsOnServer : public LinkedPort<RoomsPort, RoomEvent> {
  public:
-  explicit RoomsOnServer(std::shared_ptr<ServerLink> link) : m_Link(std::move(link)) {
-    m_Guest->onEvent = [this](int64_t moment, const Data& event) { return Take(moment, event); };
-    m_Guest->onReturn = [this] { Return(); };
-    m_Guest->onLost = [this] { End(); };
-    m_Link->Add(m_Guest);
-  }
-  ~RoomsOnServer() override { m_Link->Remove(m_Guest); }
+  using LinkedPort::LinkedPort;
 
   State GetState() const override { return m_State; }
   double Silence() const override { return m_State == State::OFFLINE ? 0 : m_Link->Silence(); }
@@ -39,7 +33,7 @@ class RoomsOnServer : public RoomsPort {
 
   void Disconnect() override {
     if (m_State == State::OFFLINE) return;
-    if (m_State == State::IN_ROOM) m_Link->Ask("leave", true);
+    if (GiveUpEntering() || m_State == State::IN_ROOM) m_Link->Ask("leave", true);
     PostToFrameLoop([self = std::weak_ptr(m_Guest)] {
       if (const auto guest = self.lock()) guest->onLost();
     });
@@ -81,7 +75,8 @@ class RoomsOnServer : public RoomsPort {
   void Join(const std::string& name) override { Enter("join", m_Version + name, RoomEvent::Kind::JOIN_FAILED); }
 
   void Leave(bool keepsPlace) override {
-    m_IsEntering = false;
+    const bool isEntering = GiveUpEntering();
+    if (isEntering && m_State != State::IN_ROOM) m_Link->Ask("leave", false); // what he may be in by then
     if (m_State != State::IN_ROOM) return;
     m_State = State::CONNECTED;
     Ask("leave", keepsPlace, [this](const ServerAnswer&) { TellLeft(); });
@@ -107,12 +102,6 @@ class RoomsOnServer : public RoomsPort {
  private:
   std::string LobbyOf(const std::string& name) const { return m_Version + (name.empty() ? kDefaultLobby : name); }
 
-  // Answers that come when this port is gone reach nobody.
-  void Ask(const char* name, Data value, std::function<void(const ServerAnswer&)> onAnswer) {
-    m_Link->Ask(name, std::move(value), [guest = std::weak_ptr(m_Guest), onAnswer](const ServerAnswer& answer) {
-      if (!guest.expired()) onAnswer(answer);
-    });
-  }
   void AskInRoom(const char* name, Data value) {
     if (m_State == State::IN_ROOM) m_Link->Ask(name, std::move(value));
   }
@@ -122,11 +111,8 @@ class RoomsOnServer : public RoomsPort {
     if (RoomMember* me = Find(m_Number)) me->properties = m_Mine;
   }
 
+  using LinkedPort::Tell;
   void Tell(RoomEvent::Kind kind, int member = 0) { Tell({.kind = kind, .member = member}); }
-  void Tell(const RoomEvent& event) {
-    const auto call = m_On; // which may connect anew
-    if (call) call(event);
-  }
   // Who has left a room is where he was before it.
   void TellLeft() {
     Tell(RoomEvent::Kind::ROOM_LEFT);
@@ -135,10 +121,8 @@ class RoomsOnServer : public RoomsPort {
 
   void Enter(const char* how, Data wish, RoomEvent::Kind failure) {
     if (m_State == State::OFFLINE) return;
-    m_IsEntering = true;
-    Ask(how, std::move(wish), [this, failure](const ServerAnswer& answer) {
+    AskToEnter(how, std::move(wish), [this, failure](const ServerAnswer& answer) {
       if (m_State == State::OFFLINE) return;
-      if (!m_IsEntering) return m_Link->Ask("leave", false); // he has changed his mind
       if (!answer) return Tell(failure);
       const Data& room = answer.value;
       m_State = State::IN_ROOM;
@@ -158,7 +142,7 @@ class RoomsOnServer : public RoomsPort {
   }
 
   // After a broken line: what was missed comes as events.
-  void Return() {
+  void Return() override {
     if (m_State != State::IN_ROOM) return;
     Ask("return", Data::List{m_Room, m_Moment}, [this](const ServerAnswer& answer) {
       if (!answer && answer.isReached) LoseRoom();
@@ -169,7 +153,7 @@ class RoomsOnServer : public RoomsPort {
     m_State = State::CONNECTED;
     TellLeft();
   }
-  void End() {
+  void End() override {
     m_State = State::OFFLINE;
     Tell(RoomEvent::Kind::DISCONNECTED);
   }
@@ -187,7 +171,7 @@ class RoomsOnServer : public RoomsPort {
       m_Rooms.push_back({room["name"].Text().substr(m_Version.size()), room["players"].Int(), room["properties"]});
   }
 
-  bool Take(int64_t moment, const Data& event) {
+  bool Take(int64_t moment, const Data& event) override {
     const std::string& kind = event[0].Text();
     if (kind == "rooms") {
       if (m_State != State::IN_LOBBY) return true;
@@ -210,9 +194,10 @@ class RoomsOnServer : public RoomsPort {
     } else if (kind == "gone" || (kind == "left" && number == m_Number && !event[2].Flag())) {
       LoseRoom();
     } else if (kind == "left") {
-      if (RoomMember* member = Find(number)) member->isActive = false;
+      RoomMember* member = Find(number);
+      const bool wasHere = member && std::exchange(member->isActive, false); // else his place is given up by now
       SetMaster(event[3].Int());
-      Tell(RoomEvent::Kind::MEMBER_LEFT, number); // he can still be looked up
+      if (wasHere) Tell(RoomEvent::Kind::MEMBER_LEFT, number); // he can still be looked up
       if (!event[2].Flag()) std::erase_if(m_Members, [number](const auto& member) { return member.number == number; });
     } else if (kind == "properties") {
       RoomMember* member = Find(number);
@@ -227,11 +212,7 @@ class RoomsOnServer : public RoomsPort {
     return true;
   }
 
-  std::shared_ptr<ServerLink> m_Link;
-  std::shared_ptr<ServerLink::Guest> m_Guest = std::make_shared<ServerLink::Guest>();
-  std::function<void(const RoomEvent&)> m_On;
   State m_State = State::OFFLINE;
-  bool m_IsEntering = false;
   std::string m_Version, m_Room;
   int m_Number = 0;
   int64_t m_Moment = 0; // of the last event

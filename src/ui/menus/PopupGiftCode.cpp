@@ -1,6 +1,7 @@
 #include "ui/menus/PopupGiftCode.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -17,11 +18,6 @@ namespace {
 
 constexpr int kTitle = 1460, kWrong = 1463, kUnreachable = 1457;
 constexpr int kMostOfAKind = 10'000'000;
-
-std::string Trimmed(const std::string& text) {
-  const size_t start = text.find_first_not_of(" \t");
-  return start == text.npos ? "" : text.substr(start, text.find_last_not_of(" \t") - start + 1);
-}
 
 std::string LowerCase(std::string text) {
   std::ranges::transform(text, text.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
@@ -67,7 +63,7 @@ void PopupGiftCode::ShowWrong(int text) {
 
 void PopupGiftCode::Send() {
   m_InputGiftCode->Leave();
-  const std::string code = Trimmed(m_InputGiftCode->Value), lowered = LowerCase(code);
+  const std::string code(Trimmed(m_InputGiftCode->Value)), lowered = LowerCase(code);
   if (m_IsAsking || code.empty()) return;
   m_InputGiftCode->Value.clear();
   if (Profile().GiftCodeCheckExist(code)) return ShowWrong(kWrong);

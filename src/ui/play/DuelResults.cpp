@@ -7,7 +7,7 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/MatchRecords.h"
-#include "multiplayer/PhotonPlayerData.h"
+#include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/Widgets.h"
 
@@ -29,8 +29,7 @@ void Light(const std::vector<Ref<UIChecker>>& marks, int index) {
 
 void UIDuelist::Show(const PlayerPVPInfor& player, bool isWinner) {
   const bool isGone = player.rank == kGone;
-  const size_t rank = size_t(player.rank); // another player's word
-  m_Rank->SetPicture(isGone ? m_Disconnect : rank < RankIconSprite.size() ? RankIconSprite[rank] : Picture());
+  m_Rank->SetPicture(isGone ? m_Disconnect : PhotonPlayerExtension::Emblem(player.rank));
   m_EffectWin->SetActive(isWinner);
   m_King->SetActive(isWinner);
   m_PlayerName->Set(isGone ? GameText(1170) : player.pvp_name);

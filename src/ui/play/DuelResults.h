@@ -7,7 +7,7 @@ class UIChecker;
 // One of the two players, with a crown for the winner.
 class UIDuelist : public Component {
  public:
-  FIELDS(Component, m_Rank, m_EffectWin, m_King, m_PlayerName, m_PvPPoint, RankIconSprite, m_Disconnect)
+  FIELDS(Component, m_Rank, m_EffectWin, m_King, m_PlayerName, m_PvPPoint, m_Disconnect)
   void Show(const PlayerPVPInfor& player, bool isWinner);
   void ShowWaiting(const std::string& name, int points); // no result came
 
@@ -15,7 +15,6 @@ class UIDuelist : public Component {
   Ref<Image> m_Rank;
   Ref<Object> m_EffectWin, m_King;
   Ref<Text> m_PlayerName, m_PvPPoint;
-  std::vector<Picture> RankIconSprite;
   Picture m_Disconnect;
 };
 

@@ -78,7 +78,7 @@ void PopupBossModeResult::ShowMatch() {
   m_PanelBoss->SetPicture(Picture(Mode().portrait()));
   for (size_t mode = 0; mode < m_Checkers.size(); ++mode)
     m_Checkers[mode]->Check(Profile().IsDefeatChallengeBoss(match->world, GameMode(mode)));
-  _txtTime->Set(Clock(Hub().GetInStageTime()) + "'");
+  _txtTime->Set(Utilss::GetMinutes(Hub().GetInStageTime()) + "'");
   _txtGameMode->Set(match->GetGameModeName());
   _txtGameMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
   _txtBossWorld->Set(std::to_string(match->world));

@@ -1,6 +1,7 @@
 #include "ui/play/FlightResult.h"
 
 #include "core/Format.h"
+#include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
@@ -73,7 +74,7 @@ Routine FlightResult::ShowFlight(int kills, std::string unit, int gold) {
   Ping(m_TextScore);
   co_await RealSeconds(0.1);
   for (int i = 1; i <= 10; ++i) {
-    m_TextTime->Set(Clock(Hub().GetInStageTime() * i / 10));
+    m_TextTime->Set(Utilss::GetMinutes(Hub().GetInStageTime() * i / 10));
     co_await RealSeconds(0.05);
   }
   Ping(m_TextTime);

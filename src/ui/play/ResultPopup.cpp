@@ -64,11 +64,6 @@ void ResultPopup::GoHomeTo(UIID screen) {
       false);
 }
 
-std::string ResultPopup::Clock(double seconds) {
-  const auto padded = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-  return padded(int(seconds) / 60) + ":" + padded(int(seconds) % 60);
-}
-
 void ResultPopup::OnHome() { Leave(GoHome); }
 void ResultPopup::OnNext() { Leave(GoHome); }
 void ResultPopup::OnReplay() {

@@ -40,8 +40,7 @@ class ResultPopup : public UICanvas {
   void Leave(std::function<void()> action);
   bool Asks(const std::function<void()>& action); // for tracking or a rating; the answer leads to the action
   static void GoHome();
-  static void GoHomeTo(UIID screen);        // which opens there
-  static std::string Clock(double seconds); // 01:05
+  static void GoHomeTo(UIID screen); // which opens there
   void ShowBanner(bool isWin);
   // CountUp for whole numbers.
   static Routine Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before = "",

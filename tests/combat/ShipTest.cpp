@@ -303,6 +303,26 @@ TEST(Ship, AWonFightCanNoLongerBeLost) {
   EXPECT_TRUE(battle.WaitFor([] { return Hub().IsWon(); }, 3));
 }
 
+TEST(Ship, AnUltimateOutdoesAllBoosters) {
+  for (const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {
+    const auto damage = [main](bool isUltimate) {
+      Battle battle({.main = main, .level = 60, .rank = level_rank_SSS});
+      Fighter& ship = battle.GetShip();
+      std::vector<Ref<Enemy>> enemies;
+      for (const double x : {0.0, 2.5, -2.5})
+        enemies.emplace_back(
+            SpawnEnemy({.name = "Enemy107", .id = 107, .position = ship.Position() + Vec2{x, 8}, .hp = 1e9}));
+      ship.ActiveBlueShield(10);
+      isUltimate ? ship.ActiveUltimate() : ship.SetBooster(ship.GetMaxNormalBooster());
+      battle.Wait(6);
+      double sum = 0;
+      for (const Ref<Enemy>& enemy : enemies) sum += (enemy->GetMaxHP() - enemy->GetHP()).ToDouble();
+      return sum;
+    };
+    EXPECT_GT(damage(true), damage(false)) << "ship " << main;
+  }
+}
+
 TEST(Ship, EveryMachineFires) {
   const int subs[] = {1, 2, 3, 4, 5, 6, 7, 8, 299, 1};
   for (int i = 0; const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {

@@ -105,5 +105,5 @@ void ChallengeLostRingBoss::ActiveBoss() {
 }
 
 void ChallengeLostRingBoss::UpdateNextBoss() {
-  m_Remaining.empty() ? Hub().Level().Later(6, [] { Hub().Win(); }) : ActiveBoss();
+  m_Remaining.empty() ? Hub().WinAfter(6) : ActiveBoss();
 }

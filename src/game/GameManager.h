@@ -135,6 +135,7 @@ class GameManager : public Component {
   void ActiveWinDetectingCollider2(Vec2 position);
   void SetCheckingWin(bool isChecking);
   void ForceCheckWin();
+  void WinAfter(double seconds); // the fight is over, and its end is being shown
   void OnBossDead();
   void OnWaitingBossDead();
   void AlienBossDead(Vec2 position);

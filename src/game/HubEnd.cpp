@@ -82,16 +82,20 @@ void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
 }
 
 void GameManager::ForceCheckWin() {
-  Level().Later(1, [this] { IsGoodToWin() ? Win() : StartWin(); });
+  Level().IsDecided = IsGoodToWin();
+  Level().Later(1, [this] {
+    Level().IsDecided = IsGoodToWin();
+    IsGoodToWin() ? Win() : StartWin();
+  });
 }
 
-void GameManager::OnBossDead() {
-  Level().Later(2, [this] { Win(); });
+void GameManager::WinAfter(double seconds) {
+  Level().IsDecided = true;
+  Level().Later(seconds, [this] { Win(); });
 }
 
-void GameManager::OnWaitingBossDead() {
-  Level().Later(8, [this] { Win(); });
-}
+void GameManager::OnBossDead() { WinAfter(2); }
+void GameManager::OnWaitingBossDead() { WinAfter(8); }
 
 int GameManager::GetAlienEventBossPoint() const {
   constexpr std::array kRanges{::GameData::boss1, ::GameData::boss2, ::GameData::boss3, ::GameData::boss4,

@@ -257,6 +257,72 @@ TEST(Ship, SwapsItsMachines) {
   EXPECT_EQ(ship.GetCurrentArmor().ToDouble(), 2 * hp);
 }
 
+TEST(Ship, AFoundMachineIsNeverALoss) {
+  Battle battle({.level = 30, .rank = 2}, [](PlayerProfile& profile) {
+    for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
+      for (const int id : {2, 3}) profile.UnlockMachine(id, type);
+    profile.GetMachinePartById(3, PartType::SUB)->level = 35;
+    profile.GetMachinePartById(3, PartType::SUB)->rank = 2;
+  });
+  Fighter& ship = battle.GetShip();
+  const double hp = ship.GetMaxHP().ToDouble();
+  for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
+    for (int time = 0; time < 2; ++time) { // the second time it finds what it was lent
+      ship.OnChangeFighterPart(2, type);
+      EXPECT_EQ(ship.GetCurrentPartLevel(type), 30);
+      EXPECT_EQ(Profile().GetPartLevelByID(2, type), 1) << "the player's own stays as it was";
+      EXPECT_EQ(Profile().GetUsingPartID(type), 1) << "and isn't chosen for the next flight";
+    }
+  EXPECT_EQ(ship.GetMaxHP().ToDouble(), hp);
+  ship.OnChangeFighterPart(3, PartType::SUB);
+  EXPECT_EQ(ship.GetCurrentPartLevel(PartType::SUB), 35);
+  EXPECT_EQ(Profile().GetUsingPartID(PartType::SUB), 3) << "a stronger one is";
+}
+
+TEST(Ship, NewWingmenGetTheSameDamageBonus) {
+  Battle battle({.core = 2, .level = 30, .rank = 3}, [](PlayerProfile& profile) {
+    profile.UnlockMachine(2, PartType::SUB);
+    profile.UnlockMachine(1, PartType::COREPOWER);
+  });
+  Fighter& ship = battle.GetShip();
+  const auto increase = [&ship] { return ship.m_SubPart->GetSubFighter()[0]->GetIncreaseDamage(); };
+  const double before = increase();
+  ship.OnChangeFighterPart(2, PartType::SUB);
+  EXPECT_EQ(increase(), before);
+  ship.OnChangeFighterPart(1, PartType::COREPOWER);
+  EXPECT_EQ(increase(), before) << "the new core has the same skill for them";
+}
+
+TEST(Ship, AWonFightCanNoLongerBeLost) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  Hub().OnBossDead();
+  Hit(ship, 1e9, "Rocket");
+  Hit(ship, 1e9);
+  EXPECT_EQ(Hp(ship), ship.GetMaxHP().ToDouble());
+  EXPECT_TRUE(battle.WaitFor([] { return Hub().IsWon(); }, 3));
+}
+
+TEST(Ship, AnUltimateOutdoesAllBoosters) {
+  for (const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {
+    const auto damage = [main](bool isUltimate) {
+      Battle battle({.main = main, .level = 60, .rank = level_rank_SSS});
+      Fighter& ship = battle.GetShip();
+      std::vector<Ref<Enemy>> enemies;
+      for (const double x : {0.0, 2.5, -2.5})
+        enemies.emplace_back(
+            SpawnEnemy({.name = "Enemy107", .id = 107, .position = ship.Position() + Vec2{x, 8}, .hp = 1e9}));
+      ship.ActiveBlueShield(10);
+      isUltimate ? ship.ActiveUltimate() : ship.SetBooster(ship.GetMaxNormalBooster());
+      battle.Wait(6);
+      double sum = 0;
+      for (const Ref<Enemy>& enemy : enemies) sum += (enemy->GetMaxHP() - enemy->GetHP()).ToDouble();
+      return sum;
+    };
+    EXPECT_GT(damage(true), damage(false)) << "ship " << main;
+  }
+}
+
 TEST(Ship, EveryMachineFires) {
   const int subs[] = {1, 2, 3, 4, 5, 6, 7, 8, 299, 1};
   for (int i = 0; const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {

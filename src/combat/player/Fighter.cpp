@@ -363,10 +363,15 @@ int Fighter::GetExperienceDamage(int id) const {
   return info ? ToInt(info->m_LevelDamage) : 0;
 }
 
+int Fighter::GetSkillDamageOfWingmen() const {
+  return GetSSValue(m_CurrentMainShipID, PartType::MAIN) +
+         GetSSValue(GetUsingPartID(PartType::COREPOWER), PartType::COREPOWER);
+}
+
 void Fighter::AddSkillAndExperienceBonuses() {
-  const int core = GetSSValue(GetUsingPartID(PartType::COREPOWER), PartType::COREPOWER);
-  AddIncreaseDamageForSubShipDirect(GetSSValue(m_CurrentMainShipID, PartType::MAIN) + core);
-  AddBaseIncreaseDamage(GetSSValue(GetUsingPartID(PartType::SUB), PartType::SUB) + core +
+  AddIncreaseDamageForSubShipDirect(GetSkillDamageOfWingmen());
+  AddBaseIncreaseDamage(GetSSValue(GetUsingPartID(PartType::SUB), PartType::SUB) +
+                        GetSSValue(GetUsingPartID(PartType::COREPOWER), PartType::COREPOWER) +
                         GetExperienceDamage(m_CurrentMainShipID));
 }
 
@@ -489,7 +494,7 @@ void Fighter::UpdateWings() {
   if (!m_Wings) return;
   m_Wings->SetLocalPosition({});
   m_Wings->SetLocalScale(1);
-  const auto part = Profile().GetMachinePartById(m_CurrentMainShipID, PartType::MAIN);
+  const MachinePart* part = GetMachinePartByID(m_CurrentMainShipID, PartType::MAIN);
   if (WingController* wings = m_Wings->Get<WingController>()) wings->SetSkin(part ? part->GetSkinNameByRank() : "a");
   m_Wings->SetActive(m_SuperTime > 0);
 }

@@ -171,6 +171,7 @@ class Fighter : public Character {
   void AddDeviceCombos();
   int GetMainRankBonus() const;
   int GetSSValue(int id, PartType type) const;
+  int GetSkillDamageOfWingmen() const; // in percent, from the main ship and the core
   int GetExperienceDamage(int id) const;
   BigNumber GetFullHP() const; // with the share that devices add
   void SetupArmorInfo();
@@ -199,6 +200,8 @@ class Fighter : public Character {
 
   void GetGold(const ItemPackage& package);
   void GetEventItem(ItemPackage package);
+  void Strengthen(int id, PartType type);
+  void Choose(int id, PartType type) const;
   void OnChangeMainPart(int machineID);
   void OnChangeSubPart(int partID);
   void OnChangeCorePower(int partID);

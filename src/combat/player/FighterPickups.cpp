@@ -35,6 +35,10 @@ void TallyForChristmas(const ItemPackage& package) {
   if (!GameEventManager::Instance()->IsInChristmasEvent()) Hub().AddInstageNoelItem(package);
 }
 
+bool IsWeaker(const MachinePart& one, const MachinePart& other) {
+  return one.level < other.level || one.rank < other.rank;
+}
+
 constexpr const char* kDrones[] = {"Pet_Protector", "Pet_LightningBall",      "Pet_RotatingGun",
                                    "Pet_Laser",     "Pet_StraightTerminator", "Pet_Timbershaw"};
 
@@ -126,12 +130,34 @@ void Fighter::LoseDrone() {
 }
 
 void Fighter::OnChangeFighterPart(int machineID, PartType type) {
+  Strengthen(machineID, type);
   switch (type) {
-    case PartType::MAIN: return OnChangeMainPart(machineID);
-    case PartType::SUB: return OnChangeSubPart(machineID);
-    case PartType::COREPOWER: return OnChangeCorePower(machineID);
+    case PartType::MAIN: OnChangeMainPart(machineID); break;
+    case PartType::SUB: OnChangeSubPart(machineID); break;
+    case PartType::COREPOWER: OnChangeCorePower(machineID); break;
     default: return;
   }
+  if (IsHoldingFire) StopFire(); // the new guns too
+}
+
+// A machine found in flight is for this flight at least as strong as the one that it replaces: no pickup is a loss.
+void Fighter::Strengthen(int id, PartType type) {
+  const MachinePart* old = GetMachinePartByID(GetUsingPartID(type), type);
+  const MachinePart* found = GetMachinePartByID(id, type);
+  if (!old || !found || !IsWeaker(*found, *old)) return;
+  const auto lent = std::make_shared<MachinePart>(*found);
+  lent->level = std::max(found->level, old->level);
+  lent->rank = std::max(found->rank, old->rank);
+  m_Machines[size_t(type)][size_t(GetIndexOfPart(id, type))].machinePart = lent;
+}
+
+// It stays the player's choice after the flight, unless his own one is weaker than what he had chosen.
+void Fighter::Choose(int id, PartType type) const {
+  if (!IsMainPlayer) return;
+  PlayerProfile& profile = Profile();
+  const auto chosen = profile.GetMachinePartById(profile.GetUsingPartID(type), type);
+  const auto found = profile.GetMachinePartById(id, type);
+  if (!chosen || !found || !IsWeaker(*found, *chosen)) profile.SetUsingPart(id, type, true);
 }
 
 void Fighter::OnChangeMainPart(int machineID) {
@@ -155,10 +181,8 @@ void Fighter::OnChangeMainPart(int machineID) {
     gun->IsSetUp() ? UpdateWeaponPart(GetWeaponRows(), level) : InitWeaponPart(GetWeaponRows(), level);
     m_SuperTime > 0 ? gun->OnStartSuper() : gun->OnExitSuper(); // it may have been away when that changed
   }
-  if (IsMainPlayer) {
-    Profile().SetMainPart(machineID, true);
-    Hud<&PanelIngame::UpdateUltimate>(machineID, m_CurrentMainRank);
-  }
+  Choose(machineID, PartType::MAIN);
+  if (IsMainPlayer) Hud<&PanelIngame::UpdateUltimate>(machineID, m_CurrentMainRank);
   InitSatellite();
   UpdateWings();
   RecountBaseFighterPower();
@@ -176,7 +200,8 @@ void Fighter::OnChangeSubPart(int partID) {
   if (m_SubPart)
     m_SubPart->ChangePart(partID, level, m_CurrentSubRank, GetPartValue1(partID, PartType::SUB),
                           GetPartValue2(partID, PartType::SUB));
-  if (IsMainPlayer) Profile().SetSubPart(partID, true);
+  AddIncreaseDamageForSubShipDirect(GetSkillDamageOfWingmen());
+  Choose(partID, PartType::SUB);
   ReExecuteAllBuff();
   ActiveChangeSubShipEffect();
 }
@@ -185,7 +210,7 @@ void Fighter::OnChangeCorePower(int partID) {
   const int old = GetUsingPartID(PartType::COREPOWER);
   const int change = GetSSValue(partID, PartType::COREPOWER) - GetSSValue(old, PartType::COREPOWER);
   AddBaseIncreaseDamage(change);
-  for (Character* wingman : Wingmen()) wingman->AddIncreaseSubShipDamage(change);
+  AddIncreaseDamageForSubShipDirect(change);
   m_PreviousPowerCoreID = old;
   m_CurrentPowerCoreID = partID;
   m_CurrentCoreRank = GetRankByID(partID, PartType::COREPOWER);
@@ -194,7 +219,7 @@ void Fighter::OnChangeCorePower(int partID) {
   if (m_CorePart)
     m_CorePart->ChangePart(partID, level, m_CurrentCoreRank, GetPartValue1(partID, PartType::COREPOWER),
                            GetPartValue2(partID, PartType::COREPOWER));
-  if (IsMainPlayer) Profile().SetShieldPart(partID, true);
+  Choose(partID, PartType::COREPOWER);
   RecountBaseFighterPower();
   UpdateShieldAuraColor();
   EventManager::TriggerEvent("UpdateSkillButton");

@@ -123,9 +123,14 @@ void SPSatellite_101::Launch(Bullet& bullet) {
   bullet.SetDestroySmallEnemy(true);
 }
 
-void SPSatellite_5::Launch(Bullet& bullet) {
+void SPSatellite_6::Launch(Bullet& bullet) {
   bullet.FireHalfMoon(GetFireDirection());
   bullet.SetThroughTarget(true);
+}
+
+void SPSatellite_5::Launch(Bullet& bullet) {
+  bullet.GetObject()->SetLocalScale(0.2); // it grows on its way
+  SPSatellite_6::Launch(bullet);
 }
 
 void SPSatellite_7::Launch(Bullet& bullet) { bullet.ChaseToTarget(nullptr, 360, 0, 1); }

@@ -83,7 +83,7 @@ class SPSatellite_101 : public SatelliteStream {
   void Launch(Bullet& bullet) override;
 };
 
-class SPSatellite_5 : public SatelliteStream {
+class SPSatellite_6 : public SatelliteStream {
  public:
   FIELDS(SatelliteStream)
 
@@ -91,9 +91,12 @@ class SPSatellite_5 : public SatelliteStream {
   void Launch(Bullet& bullet) override;
 };
 
-class SPSatellite_6 : public SPSatellite_5 {
+class SPSatellite_5 : public SPSatellite_6 {
  public:
-  FIELDS(SPSatellite_5)
+  FIELDS(SPSatellite_6)
+
+ protected:
+  void Launch(Bullet& bullet) override;
 };
 
 class SPSatellite_7 : public SatelliteStream {

@@ -72,6 +72,7 @@ void Bullet::InitBullet(const BigNumber& damage, double speed, double maxSpeed, 
   m_ExplosionColor = BulletExplosionColor::NORMAL;
   IsAffectByBorder = IsScaling = true;
   IsUseTargetX = IsImpactBullet = IsExecuteAddition = IsCannotBeDestroy = false;
+  if (m_Collider) m_Collider->Radius = m_ColliderRadius;
   if (m_Image) {
     m_Image->Turn = 0;
     m_Image->SetSorting("Bullet", targetType == ::IngameType::ENEMY ? 0 : 10); // nothing hides what hurts the player

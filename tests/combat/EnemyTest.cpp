@@ -127,7 +127,7 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
 TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
   const std::pair<const char*, const char*> cases[] = {
       {"BossMini7", "25 20 01 4 34 21 01 5 25 21 01 4 34 22 01 5 25"}, // a pair with a time of its own beside them
-      {"BossMini15", "0123 41 45 33 67"},                              // three volleys in a row
+      {"BossMini15", "0123 29 45 33 67 24 0123"},                      // three volleys in a row
       {"BossMini16", "0 33 126 26 34 28 5"},
       {"BossMini18", "0 14 4 19 12 11 4 17 3 13 4 19 0"},
       {"BossMini30",

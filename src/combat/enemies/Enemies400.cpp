@@ -45,6 +45,7 @@ class Enemy403 : public MiniBoss {
 
   void Battlecry() override {
     MiniBoss::Battlecry();
+    DamageTaken = 0;
     GetObject()->SetLocalScale(1.5);
   }
 

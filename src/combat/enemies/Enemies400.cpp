@@ -29,9 +29,10 @@ class Enemy404 : public Enemy {
     SetPosition(Vec2::MoveTowards(Position(), PlayerPosition() + Vec2{0.8 * Side(), 1}, kSpeed * Time::Delta));
     if (m_HpBar) m_HpBar->SetPosition(Position() + Vec2{0, m_HpBarOffset});
   }
+  bool IsBursting() const override { return true; }
   void OnStartDead() override {
     Enemy::OnStartDead();
-    OnDeadEnemyMedium(true);
+    OnDeadEnemyMedium(IsBursting());
   }
 };
 REGISTER(Enemy404)
@@ -44,6 +45,7 @@ class Enemy403 : public MiniBoss {
 
   void Battlecry() override {
     MiniBoss::Battlecry();
+    DamageTaken = 0;
     GetObject()->SetLocalScale(1.5);
   }
 

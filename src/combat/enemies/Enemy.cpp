@@ -160,6 +160,7 @@ void Enemy::UpdateImage() {
   if (!m_Hull) return;
   m_Hull->Show(m_EnemyType != EnemyType::TOWER && m_EnemyType != EnemyType::METEORITE);
   m_Hull->Mount(m_MainParts);
+  m_Hull->SetFuse(IsBursting());
   m_HpBarOffset = m_Hull->Top() + 0.1;
 }
 

@@ -57,7 +57,8 @@ class Enemy : public Character {
   virtual void EnableMovePath(const std::vector<Ref<Spline>>& paths); // flies in, then along one of them
   virtual void OnShootDoneEvent();
   virtual void RotateByPlayer(Object* rotateTransform, double rotateSpeed);
-  virtual int CountFiredGuns() const { return 0; } // its template has at least so many
+  virtual int CountFiredGuns() const { return 0; }  // its template has at least so many
+  virtual bool IsBursting() const { return false; } // into a ring of shots, when it dies
 
   void InitExp();
   int64_t GetEnemyExp() const { return m_Exp; }

@@ -44,6 +44,10 @@ void EnemyHull::Show(bool canRoll) {
   for (const Ref<Sprite>& wing : m_Wings) wing->SetActive(bool(wing->Image));
 }
 
+void EnemyHull::SetFuse(bool isBurning) {
+  if (m_Fuse) m_Fuse->SetActive(isBurning);
+}
+
 void EnemyHull::Mount(const std::vector<Ref<MainPart>>& guns) {
   constexpr double kThick = 0.2, kNear = 0.3;
   if (std::exchange(m_HasArms, true)) return;
@@ -92,6 +96,11 @@ void EnemyHull::Roll() {
   const double roll = m_Lean * kFullRoll;
   Sprite& hull = *Get<Sprite>();
   Looks().Show(hull, roll);
+  if (m_Fuse) { // it stands high on the body
+    constexpr double kHeight = 0.25;
+    Object* fuse = m_Fuse->GetObject();
+    fuse->SetLocalPosition({kHeight * std::sin(roll / kDegrees), fuse->LocalPosition().y});
+  }
   const auto widthAt = [](double degrees) { return std::cos(degrees / kDegrees); };
   for (size_t i = 0; i < m_Wings.size(); ++i) {
     const double side = i == 0 ? 1 : -1, folded = 14 * (1 - m_Open) + 4 * std::sin(m_Beat);

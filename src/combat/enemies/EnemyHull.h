@@ -12,8 +12,9 @@ class Sprite;
 // rule; a ship that is a drawing of its own keeps its whole picture.
 class EnemyHull : public Component {
  public:
-  FIELDS(Component, m_Wings, m_Rotor, m_Smoke)
+  FIELDS(Component, m_Wings, m_Rotor, m_Smoke, m_Fuse)
   void Show(bool canRoll);                              // whole again, with what its sprite shows
+  void SetFuse(bool isBurning);                         // for those who burst into shots
   void Mount(const std::vector<Ref<MainPart>>& guns);   // on arms, where they stand beside it
   double Top() const { return m_Body.Size().y * 0.42; } // without the margin of its picture
   void Open() { m_OpenFor = 0.8; }
@@ -28,6 +29,7 @@ class EnemyHull : public Component {
   std::vector<Ref<Sprite>> m_Wings; // to its right, and to its left
   Ref<Sprite> m_Rotor;
   Ref<Particles> m_Smoke;
+  Ref<Sprite> m_Fuse;
   Picture m_Body;
   RolledLooks m_Whole, m_Hurt;
   bool m_CanRoll = false, m_IsHurt = false, m_HasArms = false;

@@ -58,6 +58,7 @@ class NumberedEnemy : public Enemy {
   void OnShootDoneEvent() override;
   void OnStartDead() override;
   int CountFiredGuns() const override;
+  bool IsBursting() const override { return GetRow().death == RING; }
 
  protected:
   using enum EnemyType;

@@ -199,6 +199,10 @@ class FightWalk : public Walk {
     if (!m_Game.Tap("PopupMapDetails/ButtonPlay") || !m_Game.WaitForScene(Mode().scene)) return false;
     m_Game.WaitFor([] { return Hub().GetInStageTime() > 1 && Hub().IsGoodToPause(); }, 20);
     Stop();
+    if (m_Tapped.empty()) {
+      m_Game.Wait(5);
+      m_Game.Picture("out-" + EnumName(m_Mode) + "-" + std::to_string(int(m_End)));
+    }
     return GUIManager::Instance()->GetCurrentPopup();
   }
 

@@ -53,7 +53,6 @@ class PlayerDuels : public SavedDuels {
   void IncreaseMessageByID(const std::string& id);
   void UpdateLastMessage(const std::string& id, const std::string& message);
   void AddBlock(const std::string& id);
-  void RemoveBlock(const std::string& id) { std::erase(m_PlayerBlocked, id); }
   bool CheckFriendBlocked(const std::string& id) const;
 
  protected:

@@ -102,7 +102,6 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
     (*label)->Set(std::to_string(value));
   Txt_UserID->Set(id);
   PanelUserID->SetActive(id == Profile().m_FacebookID && id != "-1");
-  m_ButtonUnblock->SetActive(Profile().CheckFriendBlocked(id));
 
   ShowParts(PartType::MAIN, player.spshp, MainParent, PanelBestMain);
   ShowParts(PartType::SUB, player.tishp, SubParent, PanelBestSub);
@@ -111,11 +110,6 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
   ShowDevices(player.mainDevices, m_MainShipSlot);
   ShowDevices(player.subDevices, m_SubShipSlot);
   ShowDevices(player.coreDevices, m_PowerCoreSlot);
-}
-
-void PopupProfile::OnUnblock() {
-  Profile().RemoveBlock(Txt_UserID->Value);
-  m_ButtonUnblock->SetActive(false);
 }
 
 void PopupProfile::ShowParts(PartType type, const std::string& list, const Ref<Object>& parent,

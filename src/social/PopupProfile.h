@@ -32,15 +32,14 @@ class PopupProfile : public UICanvas {
   FIELDS(UICanvas, Img_FbAvatar, Img_Flag, Img_VIP, Txt_VIP, Txt_Name, Txt_National, Txt_Star, Txt_Endless,
          Txt_PvPPoint, Txt_CombatPower, Txt_Level, Txt_Medal, Txt_UserID, PanelUserID, MainParent, SubParent,
          DroneParent, CoreParent, PanelBestMain, PanelBestSub, PanelBestDrone, m_MainShipSlot, m_SubShipSlot,
-         m_PowerCoreSlot, DevicePanel, ProfilePanel, m_ButtonUnblock)
-  HANDLERS(UICanvas, Setup, ShowTab, OnUnblock)
+         m_PowerCoreSlot, DevicePanel, ProfilePanel)
+  HANDLERS(UICanvas, Setup, ShowTab)
 
   void Setup(); // the player's own card
   void ShowPlayer(const UserProfile& player, const std::string& userName, const std::string& id,
                   const std::string& countryCode, Picture avatar);
   void Enabled() override;
   void ShowTab();
-  void OnUnblock(); // a player whose messages are hidden
 
  private:
   // The part lists that came from another player may be of any length and hold any numbers.
@@ -49,8 +48,7 @@ class PopupProfile : public UICanvas {
   void OnClickOnDevice(UIDeviceItem& item);
 
   Ref<Image> Img_FbAvatar, Img_Flag;
-  Ref<Object> Img_VIP, PanelUserID, MainParent, SubParent, DroneParent, CoreParent, DevicePanel, ProfilePanel,
-      m_ButtonUnblock;
+  Ref<Object> Img_VIP, PanelUserID, MainParent, SubParent, DroneParent, CoreParent, DevicePanel, ProfilePanel;
   Ref<Text> Txt_VIP, Txt_Name, Txt_National, Txt_Star, Txt_Endless, Txt_PvPPoint, Txt_CombatPower, Txt_Level, Txt_Medal,
       Txt_UserID;
   Ref<UIBestPart> PanelBestMain, PanelBestSub, PanelBestDrone;

@@ -149,19 +149,6 @@ TEST_F(BoardTest, ACardShowsWhateverAnotherPlayerSends) {
   EXPECT_EQ(Texts("PopupProfile", "PlayerName"), "Exactly 15 long ");
 }
 
-TEST_F(BoardTest, ABlockIsUndoneOnThePlayersCard) {
-  Profile().AddBlock("55555");
-  auto* card = GUIManager::Instance()->Get<PopupProfile>(UIID::POPUP_PROFILE);
-  card->ShowPlayer(Player("x", "fr"), "Bo", "55555", "fr", {});
-  GUIManager::Instance()->ShowUIPopup(card, true);
-  game.Wait(0.5);
-  game.Picture("card-blocked");
-  ASSERT_TRUE(game.Tap("ButtonUnblock"));
-  game.Wait(0.5);
-  EXPECT_FALSE(Profile().CheckFriendBlocked("55555"));
-  EXPECT_FALSE(Harness::FindControl("ButtonUnblock"));
-}
-
 TEST_F(BoardTest, ADuellistNamesHimself) {
   Settings::SetInt("CreatePvPName", 0);
   Open(UIID::PVP_REGISTER_NAME);

@@ -199,6 +199,10 @@ class FightWalk : public Walk {
     if (!m_Game.Tap("PopupMapDetails/ButtonPlay") || !m_Game.WaitForScene(Mode().scene)) return false;
     m_Game.WaitFor([] { return Hub().GetInStageTime() > 1 && Hub().IsGoodToPause(); }, 20);
     Stop();
+    if (m_Tapped.empty()) {
+      m_Game.Wait(5);
+      m_Game.Picture("out-" + EnumName(m_Mode) + "-" + std::to_string(int(m_End)));
+    }
     return GUIManager::Instance()->GetCurrentPopup();
   }
 
@@ -224,11 +228,19 @@ class FightWalk : public Walk {
     if (Harness::IsOpen(UIID::IAPStarterPack)) m_Game.Back(); // an offer, now and then
     m_Game.WaitFor([] { return !Hub().IsChangingScene(); });
     m_Game.Wait(3);
-    const UICanvas* top = GUIManager::Instance()->GetCurrentPopup();
-    m_Led[button.substr(button.rfind('/') + 1)] = Scene::Name() + (top ? " " + top->Name() : "");
+    m_Led[button.substr(button.rfind('/') + 1)] = Place();
+    if (!Harness::IsOpen(UIID::UPGRADE)) return;
+    m_Game.Back();
+    m_Game.Wait(1);
+    m_Led["BackFromHangar"] = Place();
   }
 
  private:
+  static std::string Place() {
+    const UICanvas* top = GUIManager::Instance()->GetCurrentPopup();
+    return Scene::Name() + (top ? " " + top->Name() : "");
+  }
+
   PlayMode m_Mode{};
   End m_End{};
   std::map<std::string, std::string> m_Led;
@@ -277,7 +289,8 @@ TEST(PlaythroughOfTheMenus, EveryWayOutOfAFightIsTheRightOne) {
           {"ButtonGemRevive2", fight},
           {"ButtonCancel", fight + " " + result},
           {"ButtonReplay", fight + " PopupMapDetails"},
-          {"ButtonShop", fight + " PopupUpgrade2"}};
+          {"ButtonShop", fight + " PopupUpgrade2"},
+          {"BackFromHangar", fight + " " + result}};
       int known = 0;
       for (const auto& [button, place] : ways)
         if (const auto expected = places.find(button); expected != places.end()) {

@@ -32,6 +32,10 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
   m_ButtonWatchDoubleGold->SetActive(true);
   m_PanelDoubleGold->SetActive(false);
   ShowCampaignMissions(m_Missions, Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), 0);
+  for (const Ref<Object>& star : m_Stars) {
+    star->Parent()->SetActive(isWin);
+    star->Find("Lit")->SetActive(false);
+  }
 }
 
 void PopupResult::OnOpened() {
@@ -75,8 +79,10 @@ Routine PopupResult::ShowMissions() {
   const GameMode mode = Profile().GetCurrentGameMode();
   const int level = Profile().GetSelectedLevel();
   const auto stars = Profile().GetStarProgressByLevelAndMode(level, mode);
+  size_t lit = 0;
   for (size_t i = 0; i < std::min(m_Missions.size(), std::size(kCampaignMissions)); ++i) {
     if (stars[i] != 1) continue;
+    if (lit < m_Stars.size()) m_Stars[lit++]->Find("Lit")->SetActive(true);
     ShowCampaignMissions(m_Missions, level, mode, i + 1);
     if (quests.IsJustFinished(kCampaignMissions[i]) == 0) {
       m_Missions[i]->Start(m_Missions[i]->TurnOver());

@@ -7,7 +7,7 @@
 class PopupResult : public FlightResult {
  public:
   FIELDS(FlightResult, m_TextLevel, m_TextMode, m_TextDoubleGold, m_Missions, _DoubleGoldSignal, m_DoubleExp,
-         m_ButtonWatchDoubleGold, m_PanelDoubleGold, m_GoldOffer, _btHome, _btNext, _btReplay, _btShop)
+         m_ButtonWatchDoubleGold, m_PanelDoubleGold, m_GoldOffer, m_Stars, _btHome, _btNext, _btReplay, _btShop)
   HANDLERS(FlightResult, OnWatchDoubleGold)
 
   PopupResult() : FlightResult(RateRule::FULL, true) {}
@@ -24,6 +24,7 @@ class PopupResult : public FlightResult {
 
   Ref<Text> m_TextLevel, m_TextMode, m_TextDoubleGold;
   Ref<Object> _DoubleGoldSignal, m_PanelDoubleGold, m_GoldOffer;
+  std::vector<Ref<Object>> m_Stars; // one lights up with each mission
   Ref<UIDoubleExp> m_DoubleExp;
   Ref<Button> m_ButtonWatchDoubleGold, _btHome, _btNext, _btReplay, _btShop;
   MissionRows m_Missions;

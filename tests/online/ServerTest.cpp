@@ -58,7 +58,8 @@ TEST_F(ServerTest, TwoPlayersFindEachOther) {
   ASSERT_TRUE(cy.Hears(Kind::RANDOM_JOIN_FAILED)) << "it is full";
 
   ASSERT_EQ(bo.rooms->Members().size(), 2u);
-  EXPECT_EQ(bo.rooms->Members()[0].properties["pvp_name"].Text(), "Ada");
+  const auto isNamed = [&bo] { return bo.rooms->Members()[0].properties["pvp_name"].Text() == "Ada"; };
+  EXPECT_TRUE(OnlineSide::WaitFor(isNamed)) << "she publishes it once she is inside";
   EXPECT_TRUE(bo.rooms->Members()[0].isMaster);
   EXPECT_TRUE(bo.rooms->Members()[1].isLocal);
   bo.rooms->SetMyProperties(Data::Table{{"match_point", 7}});

@@ -86,8 +86,8 @@ class ProfileManager : public Component {
   void ProcessItemPack(const ItemPackage& package, PACK_SOURCE source, bool isUpdate, int bonusPercent = 0);
   void ProcessDeviceItemPack(int id, int amount, Item item);
   void BuyIAPItem(const std::string& productID);
-  // False when no pack has the id: leave the purchase unconsumed. A transaction that comes again, because the game ended
-  // before the store had heard, pays nothing more.
+  // False when no pack has the id or nothing can be saved: leave the purchase unconsumed. A transaction that comes again
+  // because the store hadn't heard of its end pays nothing more.
   bool OnBuyIAPSuccess(const std::string& productID, const std::string& transaction = "");
   void OnBuyIAPFail(const std::string& productID);
   void MarkLimitedPackage(int time, const std::string& key);

@@ -138,9 +138,13 @@ void ProfileManager::BuyIAPItem(const std::string& productID) {
 }
 
 bool ProfileManager::OnBuyIAPSuccess(const std::string& productID, const std::string& transaction) {
+  const auto isKept = [this] { // the store forgets the purchase when it hears so
+    FlushAsOne();
+    return m_SaveFailTime == 0 || Settings::Save();
+  };
   if (HasGranted(transaction)) {
     EventManager::TriggerEvent("HideIAPLoading");
-    return true;
+    return isKept();
   }
   const IAPPackage* pack = FindPack(productID);
   if (!pack) {
@@ -176,7 +180,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID, const std::st
     EventManager::TriggerEvent("UpdateOfferPack");
   if (pack->limit != -1) MarkLimitedPackage(1, pack->productID);
   MarkGranted(transaction);
-  FlushAsOne(); // the store forgets the purchase when this returns
+  const bool isSafe = isKept();
   ForceSaveData();
 
   EventManager::TriggerEvent("HideIAPLoading");
@@ -184,7 +188,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID, const std::st
   for (const char* event : {"TurnOffLoading", "BuyIAPSuccessPack", "BuyIAPSuccess", "UpdateBox", "UpdateTickets"})
     EventManager::TriggerEvent(event);
   Log::Info("Buy Success");
-  return true;
+  return isSafe;
 }
 
 void ProfileManager::OnBuyIAPFail(const std::string& productID) {

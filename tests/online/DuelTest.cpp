@@ -34,7 +34,7 @@ struct Opponent : Guest {
     const auto search = [&] { rooms->JoinRandom(players, RoomsPort::Get().RoomProperties()); };
     events = {{Kind::RANDOM_JOIN_FAILED}};
     return OnlineSide::WaitFor([&] {
-      if (!events.empty() && events.back().kind == Kind::RANDOM_JOIN_FAILED) events.clear(), search();
+      if (std::ranges::count(events, Kind::RANDOM_JOIN_FAILED, &RoomEvent::kind)) events.clear(), search();
       return rooms->GetState() == RoomsPort::State::IN_ROOM;
     });
   }

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "Harness.h"
 #include "core/EventManager.h"
 #include "data/GameData.h"
@@ -106,6 +108,24 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     game.Wait(1);
     EXPECT_EQ(Holdings(Profile()), granted) << product;
   }
+}
+
+TEST_F(ShopTest, APurchaseThatCannotBeSavedStaysOpen) {
+  Open();
+  const std::string places[] = {ProfileManager::GetObfuscatePlayerFile(), Files::Saves() + "/settings.json"};
+  for (const std::string& path : places) {
+    Files::Delete(path);
+    std::filesystem::create_directories(path + "/full"); // nothing can take its place
+  }
+  const int gems = Profile().GetGem();
+  const auto grant = [] { return ProfileManager::Instance()->OnBuyIAPSuccess("com.quillor.iap.pack2", "first"); };
+  EXPECT_FALSE(grant());
+  const int paid = Profile().GetGem();
+  EXPECT_GT(paid, gems);
+  EXPECT_FALSE(grant());
+  for (const std::string& path : places) std::filesystem::remove_all(path);
+  EXPECT_TRUE(grant());
+  EXPECT_EQ(Profile().GetGem(), paid) << "it is paid once";
 }
 
 class OutcomeTest : public ShopTest, public testing::WithParamInterface<const char*> {};

@@ -194,7 +194,7 @@ class ProfileManager : public Component {
   void LogFBPurchaseEvent(double amount, const std::string& currency, const std::string& packageName);
 
   // Sales that remote configuration switches, and small services.
-  void CheckingSubscriptionNewDay();
+  bool CheckingSubscriptionNewDay(); // gives today's gems of the subscription; false when there are none
   void CheckingServerSale();
   static bool IsSalePack(const std::string& productID);
   static bool IsOffImmediate(const std::string& productID) { return productID == "off"; }

@@ -284,6 +284,7 @@ TEST_F(ShopTest, TheWheelStopsOnThePrizeThatItHasGiven) {
       EXPECT_EQ(won->Find("Picture")->Get<Image>()->Source, shown->Find("Picture")->Get<Image>()->Source) << spin;
     ASSERT_TRUE(game.WaitFor([] { return !Scene::Find("PrizeView"); }));
   }
+  EXPECT_EQ(Scene::Find("LevelProgress")->Find("Label")->Get<Text>()->Value, "12/25");
   game.Back();
   game.Wait(0.5);
   EXPECT_FALSE(game.IsOpen(UIID::POPUP_BOXnSPIN));

@@ -51,9 +51,11 @@ TEST_F(ServerTest, TwoPlayersFindEachOther) {
   ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
   bo.rooms->JoinRandom(2, Data::Table{{"CombatPower", "10000"}});
   ASSERT_TRUE(bo.Hears(Kind::RANDOM_JOIN_FAILED));
+  bo.rooms->SetMyProperties(Data::Table{{"pvp_name", "Bo"}});
   bo.rooms->JoinRandom(2, wish);
   ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
   ASSERT_TRUE(ada.Hears(Kind::MEMBER_JOINED));
+  EXPECT_EQ(ada.rooms->Members()[1].properties["pvp_name"].Text(), "Bo") << "nobody comes nameless";
   cy.rooms->JoinRandom(2, wish);
   ASSERT_TRUE(cy.Hears(Kind::RANDOM_JOIN_FAILED)) << "it is full";
 
@@ -343,7 +345,7 @@ TEST_F(ServerTest, AThrongComesAndGoes) {
   }
   ASSERT_TRUE(OnlineSide::WaitFor([&tokens] { return tokens.size() == 60; }));
   const Data room = Data::Table{{"name", "square"}, {"lobby", "x"}, {"max", 16}, {"listed", 1}};
-  std::string talk = Pack(Data::List{1, "create", room}) + Pack(Data::List{2, "join", "square"});
+  std::string talk = Pack(Data::List{1, "create", room}) + Pack(Data::List{2, "join", Data::Table{{"name", "square"}}});
   for (int i = 3; i < 20; ++i) talk += Pack(Data::List{i, "say", Data::List{true, 1, std::string(200, 'x')}});
   for (int round = 0; round < 60; ++round) {
     std::vector<std::unique_ptr<Socket>> throng;

@@ -171,6 +171,7 @@ void CoopMultiplayerManager::ChangeToWait() {
 }
 
 void CoopMultiplayerManager::EndStage() {
+  if (m_IsInFight) return; // the others have gone on without him, and he has just followed them
   Own().ready = true;
   UpdateStageState(StageState::Prepare);
   GUIManager::Instance()->GetPanelIngame()->ShowPanelWaitStage(true);

@@ -80,12 +80,20 @@ local function has_place(room, user)
   return most == '0' or waits or taken < tonumber(most), here
 end
 
-local function enter(room, user, rights)
+-- `mine` is what he publishes already, names and values by turns.
+local function enter(room, user, rights, mine)
   local own = redis.call('HGET', 'members:' .. room, user)
   local number = own and split(own) or redis.call('HINCRBY', 'room:' .. room, 'next', 1)
   redis.call('HSET', 'members:' .. room, user, number .. ' 1 ' .. rights)
   due(room, user, GRACE)
-  local id = tell_of_member(room, packed('joined', tonumber(number), user, tonumber(rights), elect(room)))
+  mine = mine and cmsgpack.unpack(mine) or {}
+  local properties = string.char(0xde, math.floor(#mine / 512), #mine / 2 % 256)
+  for i = 1, #mine, 2 do
+    redis.call('HSET', shelf(room, number), 'p' .. number .. ':' .. mine[i], mine[i + 1])
+    properties = properties .. cmsgpack.pack(mine[i]) .. mine[i + 1]
+  end
+  local head = cmsgpack.pack('joined', tonumber(number), user, tonumber(rights), elect(room))
+  local id = tell_of_member(room, string.char(0x96) .. head .. properties)
   local values, members = redis.call('HGETALL', 'room:' .. room), {user, redis.call('HGET', 'members:' .. room, user)}
   if rights == '1' or not is_crowd(room) then members = redis.call('HGETALL', 'members:' .. room) end
   for i = 2, is_crowd(room) and #members or 0, 2 do
@@ -141,23 +149,23 @@ end
 Script Step(const char* body) { return {std::string(Feeds::kPost) + kSteps + body}; }
 
 Script g_Create = Step(R"(
-local room, user, rights, lobby, is_shared = ARGV[1], ARGV[2], ARGV[3], ARGV[4], ARGV[5] == '1'
+local room, user, rights, mine, lobby, is_shared = ARGV[1], ARGV[2], ARGV[3], ARGV[4], ARGV[5], ARGV[6] == '1'
 if redis.call('EXISTS', 'room:' .. room) == 1 then
-  return redis.call('HEXISTS', 'members:' .. room, user) == 1 and enter(room, user, rights) or 'taken'
+  return redis.call('HEXISTS', 'members:' .. room, user) == 1 and enter(room, user, rights, mine) or 'taken'
 end
-local same = is_shared and find(lobby, user, {unpack(ARGV, 6)}) -- opened since he has looked
-if same then return enter(same, user, rights) end
-redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 6))
+local same = is_shared and find(lobby, user, {unpack(ARGV, 7)}) -- opened since he has looked
+if same then return enter(same, user, rights, mine) end
+redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, unpack(ARGV, 7))
 show(room)
-return enter(room, user, rights))");
+return enter(room, user, rights, mine))");
 
 Script g_Join = Step(R"(
-local room, user, rights = ARGV[1], ARGV[2], ARGV[3]
+local room, user, rights, mine = unpack(ARGV)
 local own = redis.call('HGET', 'members:' .. room, user)
-if own and own:match(' [01] ') then return enter(room, user, rights) end
+if own and own:match(' [01] ') then return enter(room, user, rights, mine) end
 if redis.call('HGET', 'room:' .. room, 'open') ~= '1' then return 'none' end
 if not has_place(room, user) then return 'full' end
-return enter(room, user, rights))");
+return enter(room, user, rights, mine))");
 
 Script g_Return = Step(R"(
 local room, user, rights = ARGV[1], ARGV[2], ARGV[3]
@@ -165,8 +173,8 @@ if redis.call('HEXISTS', 'members:' .. room, user) == 0 or not has_place(room, u
 return enter(room, user, rights))");
 
 Script g_JoinRandom = Step(R"(
-local room = find(ARGV[1], ARGV[2], {unpack(ARGV, 4)})
-return room and enter(room, ARGV[2], ARGV[3]) or 'none')");
+local room = find(ARGV[1], ARGV[2], {unpack(ARGV, 5)})
+return room and enter(room, ARGV[2], ARGV[3], ARGV[4]) or 'none')");
 
 Script g_Leave = Step("leave(ARGV[1], ARGV[2], ARGV[3])");
 
@@ -258,18 +266,26 @@ std::string NameIn(const Data& data) {
 
 std::string Rights(const Player& player) { return player.who.isOperator ? "1" : "0"; }
 
-// Adds them as they are kept: "p<owner>:<name>", then the value.
-void AddProperties(std::vector<std::string>& arguments, int64_t owner, const Data& properties) {
+std::string StartOf(int64_t owner) { return "p" + std::to_string(owner) + ":"; }
+
+// Adds them as they are kept, names and values by turns.
+void AddProperties(std::vector<std::string>& arguments, const std::string& start, const Data& properties) {
   if (properties.Count() > kMostProperties) throw Refusal("too many properties");
   for (const auto& [name, value] : properties.Rows()) {
-    arguments.push_back("p" + std::to_string(owner) + ":" + NameIn(name));
+    arguments.push_back(start + NameIn(name));
     arguments.push_back(Pack(value));
     if (arguments.back().size() > kLongestValue) throw Refusal("too long a value");
   }
 }
 
+std::string Mine(const Data& wish) {
+  std::vector<std::string> values;
+  AddProperties(values, "", wish["mine"]);
+  return Pack(Data::List(values.begin(), values.end()));
+}
+
 Data PropertiesOf(const Data& hash, int64_t owner) {
-  const std::string start = "p" + std::to_string(owner) + ":";
+  const std::string start = StartOf(owner);
   Data properties = Data::Table{};
   ForPairs(hash, [&](std::string_view name, const std::string& value) {
     if (!name.starts_with(start)) return;
@@ -324,29 +340,30 @@ Task<Data> Rooms::Enter(Player& player, const std::string& room, Script& script,
 Task<Data> Rooms::Create(Player& player, const Data& options) {
   const int most = options["max"].Int();
   if (!player.who.isOperator && (most < 1 || most > kMostPlayers)) throw Refusal("only operators gather a crowd");
-  std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player), NameIn(options["lobby"]),
-                                     options["shared"].Flag() ? "1" : "0"};
+  std::vector<std::string> arguments{NameIn(options["name"]),  player.who.id,
+                                     Rights(player),           Mine(options),
+                                     NameIn(options["lobby"]), options["shared"].Flag() ? "1" : "0"};
   for (const char* number : {"max", "keep", "listed"}) {
     arguments.push_back(number);
     arguments.push_back(std::to_string(std::clamp(options[number].Int(), -1, 3600)));
   }
   arguments.push_back("shown");
   arguments.push_back(Pack(options["shown"]));
-  AddProperties(arguments, 0, options["properties"]);
+  AddProperties(arguments, StartOf(0), options["properties"]);
   const std::string room = arguments[0];
   co_return co_await Enter(player, room, g_Create, std::move(arguments));
 }
 
 Task<Data> Rooms::Join(Player& player, const Data& wish) {
-  const std::string room = NameIn(wish);
-  std::vector<std::string> arguments{room, player.who.id, Rights(player)};
+  const std::string room = NameIn(wish["name"]);
+  std::vector<std::string> arguments{room, player.who.id, Rights(player), Mine(wish)};
   co_return co_await Enter(player, room, g_Join, std::move(arguments));
 }
 
 Task<Data> Rooms::JoinRandom(Player& player, const Data& wish) {
-  std::vector<std::string> arguments{NameIn(wish["lobby"]), player.who.id, Rights(player), "max",
-                                     std::to_string(wish["max"].Int())};
-  AddProperties(arguments, 0, wish["properties"]);
+  std::vector<std::string> arguments{
+      NameIn(wish["lobby"]), player.who.id, Rights(player), Mine(wish), "max", std::to_string(wish["max"].Int())};
+  AddProperties(arguments, StartOf(0), wish["properties"]);
   co_return co_await Enter(player, "", g_JoinRandom, std::move(arguments));
 }
 
@@ -415,7 +432,7 @@ Task<Data> Rooms::Publish(Player& player, const Data& change) {
   if (!isOwn) room = co_await Mastered(player);
   const int64_t owner = isOwn ? player.number : 0;
   std::vector<std::string> arguments{room, Pack(Data::List{"properties", owner, change[1]}), std::to_string(owner)};
-  AddProperties(arguments, owner, change[1]);
+  AddProperties(arguments, StartOf(owner), change[1]);
   if (arguments.size() == 3) co_return Data();
   const Data reply = co_await m_Redis.Run(g_Publish, std::move(arguments));
   if (reply.IsText()) throw Refusal(reply.Text());

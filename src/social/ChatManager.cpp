@@ -148,8 +148,11 @@ PlayerMessageData ChatManager::GeneratePMD(const std::string& message, const Mes
 bool ChatManager::SendPublicMessages(const std::string& message, const MessageExtra& extra) {
   if (message.empty() || !IsConnected()) return false;
   const PlayerMessageData data = GeneratePMD(message, extra);
-  if (!data.IsWithdrawal() && !Pay({Item::GEM, kPublicPrice}, CONSUME_CHANNEL::NONE)) return false;
-  ChatPort::Get().Publish(::GameData::GlobalChatChannel, data.ToJsonString());
+  const int price = data.IsWithdrawal() ? 0 : kPublicPrice;
+  if (price > 0 && !Pay({Item::GEM, price}, CONSUME_CHANNEL::NONE)) return false;
+  ChatPort::Get().Publish(::GameData::GlobalChatChannel, data.ToJsonString(), [price] {
+    if (price > 0) ProfileManager::Instance()->AddGem(price, CURRENCY_CHANNEL::NONE, true); // nobody has read it
+  });
   return true;
 }
 

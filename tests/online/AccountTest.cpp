@@ -4,6 +4,7 @@
 #include "engine/Files.h"
 #include "game/Shortcuts.h"
 #include "online/QuillorDataController.h"
+#include "online/ports/SocialPort.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
@@ -74,6 +75,18 @@ TEST_F(AccountTest, ANewDeviceGetsTheRecordBack) {
   Login("Ada");
   EXPECT_EQ(Profile().m_Diamond, 777);
   EXPECT_EQ(Profile().m_IndexLevelPass, 30);
+}
+
+TEST_F(AccountTest, OneLeavesAnAccountWithoutAServer) {
+  Login("Ada");
+  const std::string account = Server().PlayerID();
+  side.StopServer(here);
+  SocialPort::Get().Logout();
+  game->Wait(1);
+  side.StartServer(std::atoi(here.substr(here.rfind(':') + 1).c_str()));
+  UseServer(); // as the next start does
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return !Server().PlayerID().empty(); }));
+  EXPECT_NE(Server().PlayerID(), account);
 }
 
 TEST_F(AccountTest, AGiftCodeWorksOnce) {

@@ -193,6 +193,11 @@ TEST_F(OperatorTest, ABossIsCalledWatchedAndEnded) {
   rooms->AddToRoom(BossRoom::BossHP, -800);
   ASSERT_TRUE(OnlineSide::WaitFor([] { return TextOf("Board").find("Ada dealed 800 damage") != std::string::npos; }));
 
+  RoomsPort::Get().Disconnect();
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonConnect"); }));
+  game.Tap("ButtonConnect");
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); })) << "the event goes on";
+
   const auto hears = [this](RoomEventCode code) {
     return OnlineSide::WaitFor([this, code] {
       return std::ranges::any_of(ada.events, [code](const RoomEvent& event) {

@@ -51,15 +51,16 @@ TEST_F(ServerTest, TwoPlayersFindEachOther) {
   ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
   bo.rooms->JoinRandom(2, Data::Table{{"CombatPower", "10000"}});
   ASSERT_TRUE(bo.Hears(Kind::RANDOM_JOIN_FAILED));
+  bo.rooms->SetMyProperties(Data::Table{{"pvp_name", "Bo"}});
   bo.rooms->JoinRandom(2, wish);
   ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
   ASSERT_TRUE(ada.Hears(Kind::MEMBER_JOINED));
+  EXPECT_EQ(ada.rooms->Members()[1].properties["pvp_name"].Text(), "Bo") << "nobody comes nameless";
   cy.rooms->JoinRandom(2, wish);
   ASSERT_TRUE(cy.Hears(Kind::RANDOM_JOIN_FAILED)) << "it is full";
 
   ASSERT_EQ(bo.rooms->Members().size(), 2u);
-  const auto isNamed = [&bo] { return bo.rooms->Members()[0].properties["pvp_name"].Text() == "Ada"; };
-  EXPECT_TRUE(OnlineSide::WaitFor(isNamed)) << "she publishes it once she is inside";
+  EXPECT_EQ(bo.rooms->Members()[0].properties["pvp_name"].Text(), "Ada");
   EXPECT_TRUE(bo.rooms->Members()[0].isMaster);
   EXPECT_TRUE(bo.rooms->Members()[1].isLocal);
   bo.rooms->SetMyProperties(Data::Table{{"match_point", 7}});
@@ -328,6 +329,41 @@ TEST_F(ServerTest, WhoMisbehavesIsDropped) {
   }
   ada.rooms->Send(1, 5, true);
   EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return Heard(ada).size() == 1; })) << "the others don't notice";
+}
+
+// Many come at once, talk, and are gone before anybody has answered, while others wait for them.
+TEST_F(ServerTest, AThrongComesAndGoes) {
+  std::vector<std::string> tokens;
+  for (int i = 0; i < 60; ++i) {
+    const Data device =
+        Data::Table{{"device", "device-of-player-" + std::to_string(i)}, {"secret", std::string(40, 's')}};
+    Fetch({.url = here + "/login", .body = Pack(device)}, [&tokens](const WebReply& reply) {
+      Data answer;
+      Unpack(reply.body, answer);
+      tokens.push_back(answer["token"].Text());
+    });
+  }
+  ASSERT_TRUE(OnlineSide::WaitFor([&tokens] { return tokens.size() == 60; }));
+  const Data room = Data::Table{{"name", "square"}, {"lobby", "x"}, {"max", 16}, {"listed", 1}};
+  std::string talk = Pack(Data::List{1, "create", room}) + Pack(Data::List{2, "join", Data::Table{{"name", "square"}}});
+  for (int i = 3; i < 20; ++i) talk += Pack(Data::List{i, "say", Data::List{true, 1, std::string(200, 'x')}});
+  for (int round = 0; round < 60; ++round) {
+    std::vector<std::unique_ptr<Socket>> throng;
+    int talking = 0;
+    for (const std::string& token : tokens)
+      throng.push_back(std::make_unique<Socket>(Socket::Options{here + "/play", {{"Authorization", "Bearer " + token}}},
+                                                [&](const SocketEvent& event) {
+                                                  if (event.kind == SocketEvent::Kind::OPEN) ++talking;
+                                                }));
+    for (const auto& socket : throng) socket->Send(talk);
+    OnlineSide::WaitFor([&talking, round] { return talking > round; }, 1);
+  }
+  Guest ada(side, here), bo(side, here);
+  for (Guest* guest : {&ada, &bo}) guest->Connect();
+  ada.rooms->Create({.name = "room", .maxPlayers = 2});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+  bo.rooms->Join("room");
+  EXPECT_TRUE(ada.Hears(Kind::MEMBER_JOINED));
 }
 
 // He is dropped again and again, and nothing of it is lost.

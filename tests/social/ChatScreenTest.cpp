@@ -20,13 +20,17 @@ namespace {
 // A chat in which the test says what others write.
 struct FakeChat : ChatPort {
   static inline std::function<void(const ChatEvent&)> tell;
+  static inline std::function<void()> fail;
   static inline std::vector<std::string> sent;
   void Connect(const std::string&, std::function<void(const ChatEvent&)> onEvent) override {
     tell = onEvent;
     tell({ChatEvent::Kind::CONNECTED});
   }
   bool IsConnected() const override { return bool(tell); }
-  void Publish(const std::string&, const std::string& content) override { sent.push_back(content); }
+  void Publish(const std::string&, const std::string& content, std::function<void()> onFailed) override {
+    sent.push_back(content);
+    fail = std::move(onFailed);
+  }
   void SendPrivate(const std::string& id, const std::string& content) override { sent.push_back(id + content); }
 };
 
@@ -93,6 +97,8 @@ TEST_F(ChatScreen, AMessageToEverybodyCostsGemsAndTime) {
   game.Picture("chat-wait");
   ASSERT_EQ(FakeChat::sent.size(), 1u);
   EXPECT_EQ(Profile().m_Diamond, 990);
+  FakeChat::fail();
+  EXPECT_EQ(Profile().m_Diamond, 1000) << "what nobody gets is free";
   const auto message = PlayerMessageData::Read(FakeChat::sent[0], "me");
   ASSERT_TRUE(message && message->up);
   EXPECT_EQ(message->plrMessage, "First");

@@ -36,8 +36,11 @@ class ChatOnServer : public LinkedPort<ChatPort, ChatEvent> {
       if (answer) Tell({ChatEvent::Kind::SUBSCRIBED, channel});
     });
   }
-  void Publish(const std::string& channel, const std::string& content) override {
-    if (IsConnected()) m_Link->Ask("post", Data::List{channel, content});
+  void Publish(const std::string& channel, const std::string& content, std::function<void()> onFailed) override {
+    if (!IsConnected()) return;
+    m_Link->Ask("post", Data::List{channel, content}, [onFailed = std::move(onFailed)](const ServerAnswer& answer) {
+      if (!answer && onFailed) onFailed();
+    });
   }
   void SendPrivate(const std::string& userID, const std::string& content) override {
     if (IsConnected()) m_Link->Ask("letter", Data::List{userID, content});

@@ -21,7 +21,7 @@ class ChatPort : public Port<ChatPort> {
   virtual void Disconnect() {}
   virtual bool IsConnected() const { return false; }
   virtual void Subscribe(const std::string& channel, int history) {}
-  virtual void Publish(const std::string& channel, const std::string& content) {}
+  virtual void Publish(const std::string& channel, const std::string& content, std::function<void()> onFailed = {}) {}
   virtual void SendPrivate(const std::string& userID, const std::string& content) {}
   virtual void SetStatus(int status) {}
   virtual void SetFriends(const std::vector<std::string>& userIDs) {} // whose status is reported

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr const char *kAccount = "server_account", *kSecret = "server_secret";
+constexpr const char *kAccount = "server_account", *kSecret = "server_secret", *kLeaves = "server_leaves";
 constexpr const char* kHere = "http://127.0.0.1:7350";
 
 std::shared_ptr<ServerLink> g_Link;
@@ -27,6 +27,13 @@ std::string Address() {
 ServerLink::Device ThisDevice() {
   if (!Settings::Has(kSecret)) Settings::SetText(kSecret, Hex(SecureRandom(32)));
   return {App::DeviceId(), Settings::GetText(kSecret)};
+}
+
+// The device leaves its account. The server may be out of reach; then the next start tells it.
+void LeaveAccount() {
+  g_Link->Login(Data::Table{{"leaves", true}}, [](const ServerAnswer& answer) {
+    if (answer) Settings::Delete(kLeaves);
+  });
 }
 
 class DatabaseOnServer : public CloudDatabasePort {
@@ -83,6 +90,7 @@ class SocialOnServer : public SocialPort {
       PopupAccount::Ask([onReply](const ServerAnswer& account) {
         if (!account) return onReply({.isCancelled = true});
         Settings::SetText(kAccount, account.value["id"].Text());
+        Settings::Delete(kLeaves);
         onReply({.result = account.value});
       });
     });
@@ -90,7 +98,8 @@ class SocialOnServer : public SocialPort {
   void Logout() override {
     if (!IsLoggedIn()) return;
     Settings::Delete(kAccount);
-    g_Link->Login(Data::Table{{"leaves", true}}, [](const ServerAnswer&) {});
+    Settings::SetInt(kLeaves, 1);
+    LeaveAccount();
   }
 
   void Request(const std::string& path, std::function<void(const SocialReply&)> onReply) override {
@@ -116,4 +125,5 @@ void UseServer() {
   BackendPort::Offer(std::make_unique<BackendOnServer>());
   RemoteConfigPort::Offer(std::make_unique<ConfigOnServer>());
   SocialPort::Offer(std::make_unique<SocialOnServer>());
+  if (Settings::Has(kLeaves)) LeaveAccount();
 }

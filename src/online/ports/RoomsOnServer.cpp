@@ -72,7 +72,9 @@ class RoomsOnServer : public LinkedPort<RoomsPort, RoomEvent> {
                       {"properties", options.properties}},
           RoomEvent::Kind::CREATE_FAILED);
   }
-  void Join(const std::string& name) override { Enter("join", m_Version + name, RoomEvent::Kind::JOIN_FAILED); }
+  void Join(const std::string& name) override {
+    Enter("join", Data::Table{{"name", m_Version + name}}, RoomEvent::Kind::JOIN_FAILED);
+  }
 
   void Leave(bool keepsPlace) override {
     const bool isEntering = GiveUpEntering();
@@ -121,7 +123,8 @@ class RoomsOnServer : public LinkedPort<RoomsPort, RoomEvent> {
 
   void Enter(const char* how, Data wish, RoomEvent::Kind failure) {
     if (m_State == State::OFFLINE) return;
-    AskToEnter(how, std::move(wish), [this, failure](const ServerAnswer& answer) {
+    wish.Set("mine", m_Mine); // nobody meets a nameless player
+    AskToEnter(how, std::move(wish), [this, failure, told = m_Mine](const ServerAnswer& answer) {
       if (m_State == State::OFFLINE) return;
       if (!answer) return Tell(failure);
       const Data& room = answer.value;
@@ -136,7 +139,7 @@ class RoomsOnServer : public LinkedPort<RoomsPort, RoomEvent> {
                              member["isActive"].Flag(), member["properties"]});
       std::ranges::sort(m_Members, {}, &RoomMember::number);
       SetMaster(room["master"].Int());
-      if (m_Mine.Count()) Publish(m_Mine);
+      if (m_Mine != told) Publish(m_Mine);
       Tell(RoomEvent::Kind::ROOM_JOINED);
     });
   }
@@ -185,10 +188,10 @@ class RoomsOnServer : public LinkedPort<RoomsPort, RoomEvent> {
     m_Moment = std::max(m_Moment, moment);
     const int number = event[1].Int();
     if (kind == "joined") {
-      if (RoomMember* member = Find(number))
-        member->isActive = true;
-      else
-        m_Members.push_back({number, event[2].Text()});
+      if (!Find(number)) m_Members.push_back({number, event[2].Text()});
+      RoomMember& member = *Find(number);
+      member.isActive = true;
+      for (const auto& [name, value] : event[5].Rows()) member.properties.Set(name, value);
       SetMaster(event[4].Int());
       if (number != m_Number) Tell(RoomEvent::Kind::MEMBER_JOINED, number);
     } else if (kind == "gone" || (kind == "left" && number == m_Number && !event[2].Flag())) {

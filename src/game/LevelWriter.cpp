@@ -86,8 +86,7 @@ void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
   if (!Templates::Exists(name)) return AddWave(standIn);
-  constexpr int kBehind = 2; // its ships, which have cost strength before it
-  m_Order.level = std::max(m_Order.level - kBehind, 1);
+  m_Order.level = m_Order.level * 11 / 5 + 3; // a little more than twice as strong as his ships
   AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
 }
 

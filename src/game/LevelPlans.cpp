@@ -144,5 +144,5 @@ int NumberIn(const Family& family, std::string_view name) {
 }
 
 int EnemyLevelOf(int level) {
-  return level <= 50 ? std::max(1, int(0.45 * level + 0.005 * level * level)) : int(35 + 0.48 * (level - 50));
+  return level <= 50 ? std::max(1, int(0.4 * level + 0.005 * level * level)) : int(32 + 0.5 * (level - 50));
 }

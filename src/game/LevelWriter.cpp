@@ -66,7 +66,7 @@ LevelWriter::LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Or
 }
 
 void LevelWriter::Add(const char* plan) {
-  const double patience = 0.75 - 0.005 * m_Order.world; // later worlds have less of it
+  const double patience = 0.75 - 0.003 * m_Order.world; // later worlds have less of it
   double needed = 0;
   for (const char* wave = plan; *wave; ++wave) {
     if (*wave == '+') continue;
@@ -86,7 +86,7 @@ void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
   if (!Templates::Exists(name)) return AddWave(standIn);
-  m_Order.level = m_Order.level * 11 / 5 + 3; // a little more than twice as strong as his ships
+  m_Order.level = m_Order.level * 5 / 2 + 1; // more than twice as strong as his ships
   AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
 }
 

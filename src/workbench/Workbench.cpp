@@ -51,9 +51,11 @@ bool IsNumber(std::string_view word) {
   return !word.empty() && std::ranges::all_of(word, [](char letter) { return letter >= '0' && letter <= '9'; });
 }
 
-// Machines gain less from each level above the 40th, until the guns of main ships gain more.
+// Above the 40th, machines gain less from each level. The hull keeps up by more of them, and the guns by other means:
+// wingmen count for less on the way.
 int MachineLevelFor(int enemyLevel, PartType type) {
-  return std::min(enemyLevel + std::max(enemyLevel - 40, 0) * 2 / 3, type == PartType::MAIN ? 100 : 160);
+  const int highest = type == PartType::MAIN ? 100 : type == PartType::SUB ? 60 : 160;
+  return std::min(enemyLevel + std::max(enemyLevel - 40, 0) * 2 / 3, highest);
 }
 
 // Goes into a level of the campaign. The ship is a good player's, and may be repaired again and again.

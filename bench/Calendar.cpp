@@ -127,9 +127,10 @@ void Calendar::Play(double seconds) {
   GoShopping();
 }
 
-void Calendar::Sleep() {
+void Calendar::Sleep(int level) {
   const std::set<std::string> has = Possessions();
-  m_DullDays += std::ranges::includes(m_Had, has);
+  const int world = (level - 1) / 5 + 1;
+  m_DullDays += world == std::exchange(m_World, world) && std::ranges::includes(m_Had, has);
   m_Had = has;
   m_Seconds = 0;
   Settings::SetInt(kSavedDay, ++m_Day);

@@ -8,17 +8,17 @@ class Calendar {
  public:
   static constexpr double kMinutes = 10;
 
-  Calendar(); // goes on where the saved player is
+  Calendar();                // goes on where the saved player is
   void Play(double seconds); // after each flight
-  void Sleep();
+  void Sleep(int level);     // that he has come to
   bool IsDayOver() const { return m_Seconds >= kMinutes * 60; }
   int Day() const { return m_Day; }
-  int DullDays() const { return m_DullDays; } // that brought nothing new
+  int DullDays() const { return m_DullDays; } // that brought nothing new, and no other world
 
   static std::set<std::string> Possessions(); // all that makes him stronger, by name
 
  private:
-  int m_Day, m_DullDays = 0;
+  int m_Day, m_DullDays = 0, m_World = 0;
   double m_Seconds = 0;
   std::set<std::string> m_Had;
 };

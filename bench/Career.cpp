@@ -1,6 +1,6 @@
 // A new player's way through the first worlds, ten minutes a day: a careful pilot who pays no money and spends well
 // what he earns. A row for each world tells what it asked of him and what he could buy there.
-//   CAREER_LEVELS=200   the whole road, about 60 days; behind it come the harder difficulties, up to 600
+//   CAREER_LEVELS=200   the whole road, about 40 days; behind it come the harder difficulties, and 300 are 60 days
 //   CAREER_FROM=51      goes on where the last career was then; where none has come, with the machines that are advised
 //   CAREER_SEED=2       another player
 //   CAREER_FLIGHTS=1    a line for each flight, too
@@ -59,9 +59,8 @@ struct Flight {
 };
 
 bool IsBossThere() {
-  return std::ranges::any_of(
-      IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY),
-      [](IngameObject* enemy) { return EnemyType(enemy->GetSubType()) == EnemyType::BOSS; });
+  return std::ranges::any_of(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY),
+                             [](IngameObject* enemy) { return EnemyType(enemy->GetSubType()) == EnemyType::BOSS; });
 }
 
 void UseHelp(Campaign& game, const Fighter& ship) {
@@ -137,37 +136,37 @@ void GiveMachines(int level) {
   Profile().m_IndexLevelPass = level - 1;
 }
 
-// A world's row.
+// A world's row. Fire and hull are those of the player, against a ship that is its enemies' equal.
 class World {
  public:
   World(int number, int day) : m_Number(number), m_FirstDay(day), m_Had(Calendar::Possessions()) {}
 
   void Add(int level, const Flight& flight) {
     m_Seconds += flight.seconds;
-    m_LeastHealth += flight.leastHealth;
-    ++m_Flights;
-    if (!flight.isWon) m_Lost += " " + std::to_string(level) + (flight.hasMetBoss ? "b" : "");
+    if (!flight.isWon) m_Lost += std::to_string(level) + (flight.hasMetBoss ? "b " : " ");
   }
 
   void Print(int day) const {
     const PlayerProfile& profile = Profile();
     const Fleet fleet;
-    const int level = (m_Number * kLevelsOfWorld - 1) % kLevels + 1;
-    const auto [fire, hull] = StrengthAt(EnemyLevelOf(level));
+    constexpr int kHarder[] = {0, 12, 20}; // levels that the enemies of the difficulties are above the normal ones
+    const int last = m_Number * kLevelsOfWorld - 1;
+    const auto [fire, hull] = StrengthAt(EnemyLevelOf(last % kLevels + 1) + kHarder[last / kLevels]);
     std::string news;
     for (const std::string& name : Calendar::Possessions())
       if (!m_Had.contains(name)) news += (news.empty() ? "" : ", ") + name;
-    std::printf("world %2d, day %2d-%2d: %4.1f min, least health %2.0f%%, lost:%s; machines %d %d %d, fire %.1f and hull %.1f of its enemies'; left %s gold, %d "
-                "gems, %d stars; new: %s\n",
-                m_Number, m_FirstDay, day, m_Seconds / 60, m_LeastHealth / std::max(m_Flights, 1),
-                m_Lost.empty() ? " none" : m_Lost.c_str(), fleet.levels[0], fleet.levels[1], fleet.levels[2], fire, hull,
-                profile.GetGold().ToString2().c_str(), profile.GetGem(), profile.GetTotalStar(), news.c_str());
+    std::printf(
+        "world %2d  day %2d-%-2d %5.1f min  lost %-12s fire x%.1f, hull x%.1f  machines %2d %2d %2d  %s gold, %d gems, "
+        "%d stars  new: %s\n",
+        m_Number, m_FirstDay, day, m_Seconds / 60, m_Lost.empty() ? "none" : m_Lost.c_str(), fire, hull,
+        fleet.levels[0], fleet.levels[1], fleet.levels[2], profile.GetGold().ToString2().c_str(), profile.GetGem(),
+        profile.GetTotalStar(), news.empty() ? "nothing" : news.c_str());
     std::fflush(stdout);
   }
 
  private:
-  int m_Number, m_FirstDay, m_Flights = 0;
-  double m_Seconds = 0, m_LeastHealth = 0;
+  int m_Number, m_FirstDay;
+  double m_Seconds = 0;
   std::string m_Lost; // levels; b for those whose boss has won
   std::set<std::string> m_Had;
 };
@@ -193,8 +192,7 @@ Career Live() {
     }
     int losses = 0;
     for (bool isWon = false; !isWon && losses < kPatience;) {
-      const Flight flight =
-          Fly(game, level, GameMode((number - 1) / kLevels), PlayMode::PM_CAMPAIGN, 300);
+      const Flight flight = Fly(game, level, GameMode((number - 1) / kLevels), PlayMode::PM_CAMPAIGN, 300);
       isWon = flight.isWon;
       losses += !isWon;
       world->Add(level, flight);
@@ -203,7 +201,7 @@ Career Live() {
         std::printf("level %d: %s%s, %.0f s, least health %.0f%%\n", number, isWon ? "won" : "LOST",
                     !isWon && flight.hasMetBoss ? " to the boss" : "", flight.seconds, flight.leastHealth);
       if (!calendar.IsDayOver()) continue;
-      calendar.Sleep();
+      calendar.Sleep(number);
       FlyElsewhere(game, calendar);
     }
     career.losses += losses;

@@ -28,7 +28,9 @@ bool Buy(const Price& price, int reserve = 1) {
 }
 
 double PowerOf(const MachinePart& part) {
-  return Catalogue().GetMachinePowerPoint(part.id, part.level, part.rank, part.GetCurrentEXP(), part.partType).ToDouble();
+  return Catalogue()
+      .GetMachinePowerPoint(part.id, part.level, part.rank, part.GetCurrentEXP(), part.partType)
+      .ToDouble();
 }
 
 MachinePart& FlownPart(PartType type) { return *Profile().GetMachinePartById(BestMachine(type), type); }
@@ -132,7 +134,8 @@ void BuyDrones() {
   PlayerProfile& profile = Profile();
   for (const int id : *Catalogue().GetActiveMachine(PartType::DRONE)) {
     const auto drone = profile.GetDrone(id);
-    const int level = drone ? drone->level : 0, price = Catalogue().GetShopPrice(id, level + 1, PartType::DRONE).ToInt();
+    const int level = drone ? drone->level : 0,
+              price = Catalogue().GetShopPrice(id, level + 1, PartType::DRONE).ToInt();
     if (level >= 5) continue;
     if (profile.GetGoldenTicket() < price) return;
     profile.ConsumeGoldenTicket(price);
@@ -151,8 +154,7 @@ void WearDevices() {
     DeviceItemList devices = Profile().GetOwnedDeviceItemsByType(type);
     UIDeviceItem::Sort(devices);
     devices.resize(size_t(kSlots[int(type)]));
-    for (int slot = 0; slot < kSlots[int(type)]; ++slot)
-      Profile().EquipDeviceItem(devices[size_t(slot)], slot, type);
+    for (int slot = 0; slot < kSlots[int(type)]; ++slot) Profile().EquipDeviceItem(devices[size_t(slot)], slot, type);
   }
 }
 
@@ -178,7 +180,8 @@ int BestMachine(PartType type) {
 std::pair<double, double> StrengthAt(int level) {
   constexpr double kFire = 400, kHull = 1000; // of the first level, to which each adds a quarter
   const double equal = 1 + 0.25 * (level - 1);
-  return {PowerOf(FlownPart(PartType::MAIN)) / (kFire * equal), PowerOf(FlownPart(PartType::COREPOWER)) / (kHull * equal)};
+  return {PowerOf(FlownPart(PartType::MAIN)) / (kFire * equal),
+          PowerOf(FlownPart(PartType::COREPOWER)) / (kHull * equal)};
 }
 
 void GoShopping() {

@@ -9,6 +9,6 @@
 // them better for good, and the rest on the next machine.
 constexpr std::array kKinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
 
-int BestMachine(PartType type); // the one that he flies
+int BestMachine(PartType type);                  // the one that he flies
 std::pair<double, double> StrengthAt(int level); // his fire and his hull, beside a new ship's of that level
 void GoShopping();

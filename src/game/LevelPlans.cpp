@@ -32,6 +32,7 @@ Data CampaignLevel(int number) {
   LevelWriter writer({.name = "Level " + std::to_string(number),
                       .world = world,
                       .level = EnemyLevelOf(number),
+                      .bossLevel = BossLevelOf(number),
                       .chance = unsigned(number) * 7919});
   const int count = hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups;
   AddGroups(writer, WorldStyle::Of(world), place, count);
@@ -144,5 +145,8 @@ int NumberIn(const Family& family, std::string_view name) {
 }
 
 int EnemyLevelOf(int level) {
-  return level <= 50 ? std::max(1, int(0.4 * level + 0.005 * level * level)) : int(32 + 0.5 * (level - 50));
+  return level <= 50 ? std::max(1, int(0.4 * level + 0.005 * level * level)) : int(32 + 0.47 * (level - 50));
 }
+
+// The first two are an easy lesson: not every new player has seen by then that the hull needs gold, too.
+int BossLevelOf(int level) { return 1 + int(EnemyLevelOf(level) * std::clamp(0.08 * level, 1.0, 3.5)); }

@@ -86,7 +86,7 @@ void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
   if (!Templates::Exists(name)) return AddWave(standIn);
-  m_Order.level = m_Order.level * 5 / 2 + 1; // more than twice as strong as his ships
+  m_Order.level = m_Order.bossLevel; // nobody comes behind him
   AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
 }
 

@@ -37,7 +37,7 @@ using Words = Workbench::Words;
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr const char* kModes[] = {"normal", "hard", "crazy"};
-constexpr int kBoostersOnTheWay = 4; // to a boss
+constexpr int kBoostersOnTheWay = 4;   // to a boss
 constexpr int kHarder[] = {0, 12, 20}; // levels that their enemies are above the normal ones
 
 bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {
@@ -97,7 +97,7 @@ bool OpenBoss(const Words& place) {
     const int level = std::clamp(info ? info->world : 1, 1, 40) * kLevelsOfWorld;
     const Data::Table fields{{"m_ID", row},
                              {"m_SpawnerObject", place[1]},
-                             {"m_Level", 2 * EnemyLevelOf(level)},
+                             {"m_Level", BossLevelOf(level)},
                              {"m_Points", Data::List{Data::List{0, 0}}}};
     const Data spawner = Data::Table{{"base", "OnceSpawner"}, {"position", Data::List{0, 17}}, {"OnceSpawner", fields}};
     return info && FightIn(Data::Table{{"MapGroup", Data::Table{}}, {"children", Data::List{spawner}}}, level);

@@ -1,13 +1,18 @@
 #include "Calendar.h"
 
-#include <cstdio>
-
+#include "Shopping.h"
+#include "core/ChanceTable.h"
+#include "data/DeviceItem.h"
 #include "data/GameData.h"
 #include "data/ItemPackage.h"
+#include "data/SkillInfo.h"
+#include "engine/Files.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
 #include "online/DateTimeManager.h"
 #include "profile/MachinePart.h"
+#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/AchievementManager.h"
@@ -15,10 +20,11 @@
 #include "quests/MainQuestManager.h"
 #include "quests/RookieQuestManager.h"
 #include "shop/PackRecords.h"
+#include "shop/TradingRows.h"
 
 namespace {
 
-constexpr std::array kKinds{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
+constexpr const char* kSavedDay = "career_day";
 
 ProfileManager& Service() { return *ProfileManager::Instance(); }
 
@@ -37,32 +43,7 @@ void CollectRookieQuests() {
   Profile().ClaimAllRookieQuest();
 }
 
-// By name, bought or given.
-std::set<std::string> Machines() {
-  const ::GameData& data = GameManager::GameData();
-  std::set<std::string> names;
-  for (const PartType type : kKinds)
-    for (const int id : *data.GetActiveMachine(type))
-      if (Profile().IsUnlockMachine(id, type)) names.insert(data.GetMachineTitle(type, id) + " " + std::to_string(id));
-  return names;
-}
-
-int CountRanks() {
-  int ranks = 0;
-  for (const PartType type : kKinds) ranks += Profile().GetMachinePartById(1, type)->rank;
-  return ranks;
-}
-
-}
-
-void Calendar::Play(int level, double seconds) {
-  m_Seconds += seconds;
-  Collect();
-  Buy();
-  if (m_Seconds >= kMinutes * 60) Sleep(level);
-}
-
-void Calendar::Collect() {
+void CollectQuests() {
   CollectRookieQuests();
   for (const auto& quest : std::vector(Service().DailyQuestManager()->GetCurrentDailyQuests())) {
     if (quest->GetStatus() != 1) continue;
@@ -83,45 +64,82 @@ void Calendar::Collect() {
     }
 }
 
-// The next machine of each kind, for gems, or for gold that lies about.
-void Calendar::Buy() {
-  const ::GameData& data = GameManager::GameData();
-  PlayerProfile& profile = Profile();
-  for (const PartType type : kKinds)
-    for (const int id : *data.GetActiveMachine(type)) {
-      if (profile.IsUnlockMachine(id, type)) continue;
-      const UnlockCondition* price = data.GetUnlockCondition(id, type);
-      if (!price || price->requiredType != 0) continue;
-      const BigNumber gold = price->goldValue;
-      const bool hasGems = profile.GetGem() >= price->gemValue, hasGold = profile.IsEnoughGold(gold * 3);
-      if ((!hasGems && !hasGold) || !profile.IsEnoughStar(price->starValue)) break;
-      hasGold ? void(profile.ConsumeGold(gold)) : void(profile.ConsumeDiamond(price->gemValue));
-      profile.UnlockMachine(id, type);
-    }
+void CollectForTime() {
+  const auto& goals = GameManager::GameData().GetOnlinePackages();
+  for (int id = 1; id <= int(goals.size()); ++id) {
+    const OnlinePackage& goal = *goals[size_t(id - 1)];
+    if (Profile().IsClaimedOnlineRewards(id) || Profile().GetCurrentOnlineTime() < goal.requiredTime) continue;
+    Profile().ClaimOnlineReward(id);
+    Give(*goal.item, PACK_SOURCE::ONLINE);
+  }
 }
 
-void Calendar::Sleep(int level) {
-  const int world = (std::min(level, 200) - 1) / 5 + 1, ranks = CountRanks();
-  const std::set<std::string> machines = Machines();
-  std::string news;
-  for (const std::string& name : machines)
-    if (!m_Machines.contains(name)) news += ", " + name;
-  if (ranks > m_Ranks && m_Ranks > 0) news += ", a higher rank";
-  if (world > m_World) news += ", world " + std::to_string(world);
-  if (news.empty()) ++m_DullDays;
-  std::printf("DAY %d ends behind level %d: %d gems, %s gold, %d stars%s\n", m_Day, level, Profile().GetGem(),
-              Profile().GetGold().ToString2().c_str(), Profile().GetTotalStar(),
-              news.empty() ? ", nothing new" : news.c_str());
-  m_Machines = machines;
-  m_World = world;
-  m_Ranks = ranks;
-  m_Seconds = 0;
-  ++m_Day;
+// With what is free: the day's spin, and the tickets.
+void SpinWheel() {
+  PlayerProfile& profile = Profile();
+  const auto& prizes = GameManager::GameData().GetSpinePackages();
+  ChanceTable<int> table;
+  for (size_t i = 1; i < prizes.size(); ++i) table.AddItem(int(i), int(prizes[i]->chance));
+  while (profile.IsGoodToFreeSpin() || profile.GetRemainingSpinTime() > 0) {
+    profile.IsGoodToFreeSpin() ? profile.ConsumeFreeSpin() : profile.ConsumeRemainingSpin(1);
+    Service().NotifOutsideQuest(MissionTargetID::SPIN, "1");
+    const SpinPackage& prize = *prizes[size_t(table.GetRandomItem())];
+    Give(WithMachine({prize.item->item, prize.GetAmount(profile.GetSpinedLevel())}), PACK_SOURCE::SPIN);
+  }
+}
 
-  Clock::Set(Clock::Utc().AddDays(1));
-  DateTimeManager::Instance()->LoadTimeCurrent();
-  Service().DailyQuestManager()->JudgeDailyQuest();
+void TakeGift() {
   const auto& gifts = GameManager::GameData().GetDailyGift();
   Give(*gifts.at(size_t(Profile().GetDailyGiftIndex()))->items.at(0), PACK_SOURCE::DAILY_GIFT);
   Profile().OnClaimDailyGift(Clock::Local());
+  Profile().IncreaseLoyaltyPoint();
+}
+
+}
+
+Calendar::Calendar() : m_Day(Settings::GetInt(kSavedDay, 1)), m_Had(Possessions()) {
+  if (m_Day > 1) Clock::Set(Clock::Utc().AddDays(m_Day - 1));
+}
+
+std::set<std::string> Calendar::Possessions() {
+  const ::GameData& data = GameManager::GameData();
+  const PlayerProfile& profile = Profile();
+  std::set<std::string> names;
+  for (const PartType type : kKinds)
+    for (const auto& part : profile.GetMachineParts(type))
+      names.insert(data.GetMachineTitle(type, part->id) + " " + data.GetRankTiltle(part->rank));
+  for (const auto& drone : profile.GetDroneMachineParts())
+    names.insert("drone " + std::to_string(drone->id) + "." + std::to_string(drone->level));
+  for (const auto& card : profile.m_Cards)
+    names.insert("card " + data.GetCardInfo(card->id)->GetTitle() + " " + std::to_string(card->level));
+  for (const auto& skill : profile.m_Skills)
+    if (skill->skillInfo) names.insert("skill " + skill->skillInfo->name + " " + std::to_string(skill->level));
+  constexpr const char* kRarities[] = {"", "common", "rare", "epic", "legendary"};
+  for (const auto& device : profile.GetOwnedDeviceItems())
+    names.insert(std::string(kRarities[std::clamp(int(device->GetRarity()), 0, 4)]) + " device");
+  return names;
+}
+
+void Calendar::Play(double seconds) {
+  m_Seconds += seconds;
+  CollectQuests();
+  CollectForTime();
+  GoShopping();
+}
+
+void Calendar::Sleep(int level) {
+  const std::set<std::string> has = Possessions();
+  const int world = (level - 1) / 5 + 1;
+  m_DullDays += world == std::exchange(m_World, world) && std::ranges::includes(m_Had, has);
+  m_Had = has;
+  m_Seconds = 0;
+  Settings::SetInt(kSavedDay, ++m_Day);
+  Clock::Set(Clock::Utc().AddDays(1));
+  DateTimeManager::Instance()->LoadTimeCurrent();
+  Profile().CheckDailyResetFeature();
+  Service().GenerateDevicePieceToSell();
+  if (ModeOf(PlayMode::PM_PVP).IsOpen()) Service().NotifOutsideQuest(MissionTargetID::PLAY_PVP, "1"); // with a friend
+  TakeGift();
+  SpinWheel();
+  GoShopping();
 }

@@ -3,21 +3,22 @@
 #include <set>
 #include <string>
 
-// What a player has beside the fights, day by day: gifts, quests and goals, the gems that they bring, and the machines
-// that these buy.
+// A player's days: ten minutes of fights in each, and beside them what the game gives and what that buys.
 class Calendar {
  public:
-  static constexpr double kMinutes = 15; // of fights a day
+  static constexpr double kMinutes = 10;
 
-  void Play(int level, double seconds); // after each flight
-  int DullDays() const { return m_DullDays; }
+  Calendar();                // goes on where the saved player is
+  void Play(double seconds); // after each flight
+  void Sleep(int level);     // that he has come to
+  bool IsDayOver() const { return m_Seconds >= kMinutes * 60; }
+  int Day() const { return m_Day; }
+  int DullDays() const { return m_DullDays; } // that brought nothing new, and no other world
+
+  static std::set<std::string> Possessions(); // all that makes him stronger, by name
 
  private:
-  void Collect();
-  void Buy();
-  void Sleep(int level);
-
-  int m_Day = 1, m_DullDays = 0, m_World = 1, m_Ranks = 0;
+  int m_Day, m_DullDays = 0, m_World = 0;
   double m_Seconds = 0;
-  std::set<std::string> m_Machines;
+  std::set<std::string> m_Had;
 };

@@ -35,12 +35,19 @@ void Pilot::Look() {
         add(bullet, bullet->Position(), 1.1);
     for (const Beam* beam : root->GetAllInChildren<Beam>(false)) AddBeam(*beam);
   }
-  for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
-    if (enemy->IsActive() && Camera::Sees(enemy->Position(), 1)) {
-      const bool isRocket = dynamic_cast<const EnemyRocket*>(enemy); // which takes the whole ship
-      add(enemy, enemy->Position(), isRocket ? 2.6 : 2.2, isRocket ? 12 : 1);
-    }
+  for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY)) {
+    if (!enemy->IsActive()) continue;
+    const bool isRocket = dynamic_cast<const EnemyRocket*>(enemy); // which takes the whole ship
+    if (Camera::Sees(enemy->Position(), 1)) add(enemy, enemy->Position(), isRocket ? 2.6 : 2.2, isRocket ? 12 : 1);
+    if (isRocket) LeaveWayOf(enemy->Position());
+  }
   m_Seen = std::move(seen);
+}
+
+// A mark at the upper edge tells where it will fall.
+void Pilot::LeaveWayOf(Vec2 rocket) {
+  for (double below = 1; below < 20; below += 1)
+    if (const Vec2 point = rocket - Vec2::Up() * below; Camera::Sees(point)) m_Dangers.push_back({point, {}, 1.4, 1});
 }
 
 // From its warning on. It has no speed: where it turns to isn't known.

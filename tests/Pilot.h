@@ -21,6 +21,7 @@ class Pilot {
   };
   void Look();
   void AddBeam(const Beam& beam);
+  void LeaveWayOf(Vec2 rocket);
   double RiskAt(Vec2 place, Vec2 ship) const;
   Vec2 Wish(Vec2 ship) const;
 

@@ -1,9 +1,9 @@
 // What the levels and waves are made of that have no file of their own in assets/levels/. They are written when they
 // are asked for; LevelWriter.h explains the letters.
 
-#include "data/GameData.h"
+#include "game/LevelPlans.h"
+
 #include "engine/Template.h"
-#include "game/GameManager.h"
 #include "game/LevelWriter.h"
 
 namespace {
@@ -26,14 +26,13 @@ void AddGroups(LevelWriter& writer, const WorldStyle& style, int place, int coun
   }
 }
 
-// The enemies are as strong as the ship that is advised for the level. Who spends what he earns has a better one.
 Data CampaignLevel(int number) {
-  const LevelCondition* advised = GameManager::GameData().GetLevelCondition(number);
   const int world = (number - 1) / kLevelsOfWorld + 1, place = (number - 1) % kLevelsOfWorld;
   const bool hasLaunchers = number >= kFirstWithLaunchers && place == 3, hasBoss = place == kLevelsOfWorld - 1;
   LevelWriter writer({.name = "Level " + std::to_string(number),
                       .world = world,
-                      .level = advised ? advised->mainShipLevel : 1,
+                      .level = EnemyLevelOf(number),
+                      .bossLevel = BossLevelOf(number),
                       .chance = unsigned(number) * 7919});
   const int count = hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups;
   AddGroups(writer, WorldStyle::Of(world), place, count);
@@ -144,3 +143,10 @@ int NumberIn(const Family& family, std::string_view name) {
 });
 
 }
+
+int EnemyLevelOf(int level) {
+  return level <= 50 ? std::max(1, int(0.4 * level + 0.005 * level * level)) : int(32 + 0.47 * (level - 50));
+}
+
+// The first two are an easy lesson: not every new player has seen by then that the hull needs gold, too.
+int BossLevelOf(int level) { return 1 + int(EnemyLevelOf(level) * std::clamp(0.08 * level, 1.0, 4.0)); }

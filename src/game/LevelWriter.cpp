@@ -66,7 +66,7 @@ LevelWriter::LevelWriter(Order order) : m_Order(std::move(order)), m_Chance(m_Or
 }
 
 void LevelWriter::Add(const char* plan) {
-  const double patience = 0.75 - 0.005 * m_Order.world; // later worlds have less of it
+  const double patience = 0.75 - 0.003 * m_Order.world; // later worlds have less of it
   double needed = 0;
   for (const char* wave = plan; *wave; ++wave) {
     if (*wave == '+') continue;
@@ -86,8 +86,7 @@ void LevelWriter::AddEnd() { AddNode("LevelEnd", "WinDetectingCollider", {}); }
 
 void LevelWriter::AddBoss(const std::string& name, char standIn) {
   if (!Templates::Exists(name)) return AddWave(standIn);
-  constexpr int kBehind = 2; // its ships, which have cost strength before it
-  m_Order.level = std::max(m_Order.level - kBehind, 1);
+  m_Order.level = m_Order.bossLevel; // nobody comes behind him
   AddNode("OnceSpawner", "OnceSpawner", Spawner(RowOfBoss(name), name));
 }
 

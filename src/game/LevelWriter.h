@@ -20,6 +20,7 @@ class LevelWriter {
     std::string name;      // for the log
     int world = 1;         // whose enemies come
     int level = 1;         // theirs
+    int bossLevel = 1;     // and their boss's
     bool isFitted = false; // they are as strong as those of the world that the player has reached
     unsigned chance = 0;   // the same number writes the same each time
     double start = 17;     // the height of the first wave: what stands at 17 comes after three seconds

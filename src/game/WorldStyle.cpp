@@ -45,7 +45,7 @@ constexpr WorldStyle kStyles[] = {
     {"armada", {"Train", "Loop", "Column"}, FORK, 5, 4.5, {"m+k", "f+f", "M", "k+s", "M+k", "h+k"}},
     {"maelstrom", {"Spiral", "Eight", "Weave"}, TEETH, 7.5, 2.8, {"s+s+s", "r+s", "m+s", "p+s", "R+s", "p+p+M"}},
     {"the last line", {"Side", "Cross", "Train"}, LINE, 5.5, 3.5, {"w+w", "t+p", "T+w", "s+s+f", "M+w", "h+w"}},
-    {"royal guard", {"Ring", "Hook", "Wave"}, WEDGE, 6.5, 4, {"m+f", "p+f", "M+f", "t+k", "M+p", "h+f+f"}},
+    {"royal guard", {"Ring", "Hook", "Wave"}, WEDGE, 6.5, 4.5, {"f+f", "m", "p+f", "t+k", "m+f", "M+f"}},
     {"the gate", {"Rise", "Spiral", "Cross"}, FORK, 7, 3.2, {"w+p", "T+s", "R+f", "M+k", "p+p+f", "h+T"}}};
 
 }

@@ -21,6 +21,7 @@
 #include "engine/Strip.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/LevelPlans.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/MachinePart.h"
@@ -36,6 +37,7 @@ using Words = Workbench::Words;
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr const char* kModes[] = {"normal", "hard", "crazy"};
+constexpr int kBoostersOnTheWay = 4;   // to a boss
 constexpr int kHarder[] = {0, 12, 20}; // levels that their enemies are above the normal ones
 
 bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {
@@ -49,13 +51,21 @@ bool IsNumber(std::string_view word) {
   return !word.empty() && std::ranges::all_of(word, [](char letter) { return letter >= '0' && letter <= '9'; });
 }
 
-// Goes into a level of the campaign. The ship is as good as its enemies, and may be repaired again and again.
+// Above the 40th, machines gain less from each level. The hull keeps up by more of them, and the guns by other means:
+// wingmen count for less on the way.
+int MachineLevelFor(int enemyLevel, PartType type) {
+  const int highest = type == PartType::MAIN ? 100 : type == PartType::SUB ? 60 : 160;
+  return std::min(enemyLevel + std::max(enemyLevel - 40, 0) * 2 / 3, highest);
+}
+
+// Goes into a level of the campaign. The ship is a good player's, and may be repaired again and again.
 bool Fight(int level, int mode) {
   PlayerProfile& profile = Profile();
-  const LevelCondition* advised = GameManager::GameData().GetLevelCondition(level);
   for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
-    for (const auto& part : *profile.GetAllMachinePart(type))
-      part->level = (advised ? advised->mainShipLevel : 1) + kHarder[mode];
+    for (const auto& part : *profile.GetAllMachinePart(type)) {
+      part->level = MachineLevelFor(EnemyLevelOf(level) + kHarder[mode], type);
+      part->rank = level_rank_S; // twice as strong as its enemies
+    }
   profile.m_IndexLevelPass = level;
   profile.m_MaxReviveTime = 1000;
   profile.m_Diamond = 100'000;
@@ -85,10 +95,9 @@ bool OpenBoss(const Words& place) {
     const CharacterInfo* info = GameManager::GameData().GetEnemyInfo(row);
     if (!info) Log::Error("assets/data/Enemy.json has no row " + std::to_string(row));
     const int level = std::clamp(info ? info->world : 1, 1, 40) * kLevelsOfWorld;
-    const LevelCondition* advised = GameManager::GameData().GetLevelCondition(level);
     const Data::Table fields{{"m_ID", row},
                              {"m_SpawnerObject", place[1]},
-                             {"m_Level", advised ? advised->mainShipLevel : 1},
+                             {"m_Level", BossLevelOf(level)},
                              {"m_Points", Data::List{Data::List{0, 0}}}};
     const Data spawner = Data::Table{{"base", "OnceSpawner"}, {"position", Data::List{0, 17}}, {"OnceSpawner", fields}};
     return info && FightIn(Data::Table{{"MapGroup", Data::Table{}}, {"children", Data::List{spawner}}}, level);
@@ -105,7 +114,9 @@ bool OpenBoss(const Words& place) {
     bosses.push_back(std::move(node));
   }
   content.Set("children", std::move(bosses));
-  return FightIn(content, level);
+  if (!FightIn(content, level)) return false;
+  Ship()->SetBooster(kBoostersOnTheWay);
+  return true;
 }
 
 bool OpenEnemy(const Words& place) {

@@ -13,7 +13,7 @@
 // A fight of the real game, without the way through the menus.
 class Campaign : public Harness {
  public:
-  explicit Campaign(uint64_t seed = 1) : Harness({.seed = seed}) {
+  explicit Campaign(uint64_t seed = 1, bool isNewPlayer = true) : Harness({.seed = seed, .isNewPlayer = isNewPlayer}) {
     Scene::Load("Boot", true, [] { GUIManager::Instance()->m_FirstScene.clear(); });
     WaitFor([] { return GameManager::Instance() && ProfileManager::Instance(); });
     Steps(2);

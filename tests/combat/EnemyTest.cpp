@@ -131,8 +131,7 @@ TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
       {"BossMini16", "0 23 126 18 34 20 5 21 0 23 126"},
       {"BossMini18", "0 10 4 14 12 8 4 13 3 8 4 14 0 7 4 16 12 5 4 15 3"},
       // its special attack sets the time to the next turn
-      {"BossMini30",
-       "910 0 0 21 910 0 12 5 35 6 46 9 7 1 910 9 8 11 0 1 910 20 12 1 910 4 35 6 46"},
+      {"BossMini30", "910 0 0 21 910 0 12 5 35 6 46 9 7 1 910 9 8 11 0 1 910 20 12 1 910 4 35 6 46"},
   };
   for (const auto& [name, rhythm] : cases) {
     const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));

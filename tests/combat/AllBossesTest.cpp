@@ -117,7 +117,8 @@ TEST(AllBossesTest, EveryGunFires) {
         const auto flames = gun->GetObject()->GetAllInChildren<Trigger>(false);
         return !Shots().empty() || Vec2::Distance(gun->Position(), place) > 1 ||
                std::ranges::any_of(lines, [](const Line* line) { return line->Width > 0; }) ||
-               std::ranges::any_of(flames, [&](const Trigger* flame) { return flame->GetObject() != gun->GetObject(); });
+               std::ranges::any_of(flames,
+                                   [&](const Trigger* flame) { return flame->GetObject() != gun->GetObject(); });
       };
       const auto hasFired = [&] { return (steps = isThere() ? steps + 1 : 0) > 5; };
       gun->Fire();

@@ -126,12 +126,13 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
 
 TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
   const std::pair<const char*, const char*> cases[] = {
-      {"BossMini7", "25 20 01 4 34 21 01 5 25 21 01 4 34 22 01 5 25"}, // a pair with a time of its own beside them
-      {"BossMini15", "0123 29 45 33 67 24 0123"},                      // three volleys in a row
-      {"BossMini16", "0 33 126 26 34 28 5"},
-      {"BossMini18", "0 14 4 19 12 11 4 17 3 13 4 19 0"},
-      {"BossMini30",
-       "910 0 0 30 910 0 12 5 35 6 46 17 7 2 910 8 8 20 0"}, // its special attack sets the time to the next turn
+      // a pair with a time of its own beside them
+      {"BossMini7", "25 15 01 3 34 15 01 3 25 15 01 2 34 16 01 2 25 16 01 1 34 17 01 1 25"},
+      {"BossMini15", "0123 29 45 25 67 24 0123 29 45"}, // three volleys in a row
+      {"BossMini16", "0 23 126 18 34 20 5 21 0 23 126"},
+      {"BossMini18", "0 10 4 14 12 8 4 13 3 8 4 14 0 7 4 16 12 5 4 15 3"},
+      // its special attack sets the time to the next turn
+      {"BossMini30", "910 0 0 21 910 0 12 5 35 6 46 9 7 1 910 9 8 11 0 1 910 20 12 1 910 4 35 6 46"},
   };
   for (const auto& [name, rhythm] : cases) {
     const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));

@@ -120,8 +120,10 @@ TEST(LateBossesTest, ItsShotsEndWithIt) {
   ShootOff(stage, *boss, {3, 4, 5, 6}); // it turns its next side to the ship
   EXPECT_TRUE(stage.WaitFor([&] { return shots() == 0; }, 1));
   EXPECT_TRUE(stage.WaitFor([&] { return shots() >= 20; }, 2));
+  const Ref<Enemy> rocket = Stage::Spawn("EnemyRocket", {0, 16}, 242); // of the level
   boss->Dead();
   EXPECT_EQ(shots(), 0);
+  EXPECT_TRUE(stage.WaitFor([&] { return !rocket || !rocket->IsActive(); }, 0.3));
 }
 
 // Down the screen at the end of each round, and back to its way.

@@ -1,18 +1,16 @@
 #include "combat/bosses/Boss.h"
 
 #include "combat/bosses/GunSchedule.h"
-#include "combat/entities/AIController.h"
+#include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/ItemManager.h"
-#include "combat/entities/Spline.h"
 #include "combat/player/IngameItem.h"
 #include "combat/weapons/Bullet.h"
 #include "combat/weapons/LaserBeams.h"
 #include "core/SoundManager.h"
 #include "core/Utilss.h"
 #include "data/CharacterInfo.h"
-#include "data/LevelRecords.h"
 #include "engine/Animator.h"
 #include "engine/App.h"
 #include "engine/Camera.h"
@@ -26,8 +24,6 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/MissionEvents.h"
-#include "profile/PlayerProfile.h"
 
 REGISTER(Boss)
 
@@ -229,6 +225,12 @@ void Boss::ClearShots() {
   for (Bullet* shot : shots) shot->DestroyByClearBullet();
 }
 
+// One touch of which ends a flight.
+void Boss::ClearRockets() {
+  for (IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(::IngameType::ENEMY))
+    if (EnemyRocket* rocket = enemy->Get<EnemyRocket>()) rocket->DestroyByProtectZone();
+}
+
 void Boss::FlyApart() {
   constexpr const char* kPieces[] = {"gun-wreck", "boss-half", "boss_2_barrier"};
   constexpr double kSeconds = 1.6;
@@ -252,6 +254,7 @@ void Boss::OnExploding() {
   if (m_ExplosionTime < m_ExplosionRate) m_ExplosionTime += Time::Delta;
   if (m_ExplosionTime < m_ExplosionRate) return;
   m_ExplosionTime -= m_ExplosionRate;
+  ClearRockets();
   if (m_ExplosionCount < m_ExplosionPositions.size())
     if (const Ref<Object>& place = m_ExplosionPositions[m_ExplosionCount++]) Hub().PutEffect(place->Position(), 3);
   m_IsDeactive = true; // dead for everyone who looks for a target

@@ -52,6 +52,7 @@ class Boss : public Enemy {
   void PaintGuns();
   Routine BurstWrecks(int times);
   void ClearShots();
+  void ClearRockets();
   void FlyApart();
 
   Ref<Object> m_BossBody;

@@ -120,7 +120,7 @@ class Boss14 : public BigBoss {
 };
 REGISTER(Boss14)
 
-// Of its two main guns only one can be hit, and that one fires every fourth shot.
+// Of its two main guns only one can be hit, which fires every fourth shot; the other one falls with it.
 class Boss15 : public BigBoss {
  public:
   FIELDS(BigBoss)
@@ -141,6 +141,9 @@ class Boss15 : public BigBoss {
     const size_t gun = ++count % 4 == 0 ? 0 : 1;
     FireGun(gun);
     co_await Until([this, gun] { return m_MainParts[gun]->IsShotFinished(); });
+  }
+  void OnGunFallen(int gun) override {
+    if (gun == 0) m_MainParts[1]->Destroy();
   }
 
  private:

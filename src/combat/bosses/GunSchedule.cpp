@@ -57,7 +57,8 @@ void GunSchedule::StartPhases(int fallen) {
                            ? phase.fallen == _CountWeaponDestroy
                            : std::ranges::find(phase.without, fallen) != phase.without.end() &&
                                  std::ranges::none_of(phase.without, [this](int gun) { return IsStanding(gun); });
-    if (!isDue) continue;
+    const bool isNew = std::ranges::any_of(phase.opens, [this](int id) { return HasShut(id); });
+    if (!isDue || !isNew) continue;
     if (fallen >= 0) m_Boss.ChangeStage();
     const auto begin = [this, &phase] {
       if (*phase.clip) m_Boss.Play(phase.clip);
@@ -75,6 +76,15 @@ MainPart* GunSchedule::Gun(int index) const { return m_Boss.Gun(size_t(index)); 
 bool GunSchedule::IsStanding(int index) const {
   MainPart* gun = Gun(index);
   return gun && !gun->IsDead();
+}
+
+bool GunSchedule::HasShut(int id) const {
+  for (size_t i = 0; i < m_Slots.size(); ++i) {
+    const GunGroup& group = m_Table->groups[i];
+    if (group.id == id && (group.guns.empty() ? !m_Slots[i]._IsOpenWeapon : m_Slots[i].opened < group.guns.size()))
+      return true;
+  }
+  return false;
 }
 
 void GunSchedule::Open(int id) {

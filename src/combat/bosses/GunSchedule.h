@@ -80,6 +80,7 @@ class GunSchedule {
   };
   MainPart* Gun(int index) const;
   void Open(size_t group);
+  bool HasShut(int id) const; // anything that hasn't opened yet
   void StartTime(size_t group);
   void OnOpened(size_t group, int gun);
   void OnFallen(size_t group, int gun);

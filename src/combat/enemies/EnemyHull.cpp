@@ -50,7 +50,7 @@ void EnemyHull::SetFuse(bool isBurning) {
 
 void EnemyHull::Mount(const std::vector<Ref<MainPart>>& guns) {
   constexpr double kThick = 0.2, kNear = 0.3;
-  if (std::exchange(m_HasArms, true)) return;
+  if (!GetObject()->IsSelfActive() || std::exchange(m_HasArms, true)) return; // some are nothing but guns
   Object* ship = GetObject()->Parent();
   for (const Ref<MainPart>& gun : guns) {
     const Sprite* look = gun ? gun->Get<Sprite>() : nullptr;

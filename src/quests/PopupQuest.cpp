@@ -43,12 +43,11 @@ void UIDailyQuest::OnClaim() {
 }
 
 void UIDailyQuest::OnWatch() {
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UIDailyQuest>(this), quest = m_Quest] {
-    AnalyticsManager::LogWatchVideo(VideoRewardType::DAILY_QUEST, Profile().GetLevelPass(),
-                                    Profile().GetLoyaltyPoint());
-    quest->onNotify(MissionTargetID::WATCH_VIDEO, "1");
-    if (self) self->Setup(quest);
-  });
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::DAILY_QUEST,
+                                          [self = Ref<UIDailyQuest>(this), quest = m_Quest] {
+                                            quest->onNotify(MissionTargetID::WATCH_VIDEO, "1");
+                                            if (self) self->Setup(quest);
+                                          });
 }
 
 void AchievementItem::SetAchievement(std::shared_ptr<Achievement> achievement) {

@@ -179,11 +179,10 @@ void UIBoxPanel::OnBuyBox() {
 
 void UIBoxPanel::OnWatch() {
   if (m_Opening->IsSelfActive() || Profile().GetAdsNormalBox() < 1) return;
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UIBoxPanel>(this)] {
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::NORMAL_BOX, [self = Ref<UIBoxPanel>(this)] {
     PlayerProfile& profile = Profile();
     profile.ConsumeAdsNormalBox();
     profile.AddStorageNormalBox(1); // his free one stays his
-    AnalyticsManager::LogWatchVideo(VideoRewardType::NORMAL_BOX, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     AnalyticsManager::LogWatchVideoNormalBoxSuccess();
     if (self && self->IsActive()) self->OpenBox(); // else he can open it later
   });

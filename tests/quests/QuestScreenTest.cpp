@@ -153,6 +153,25 @@ TEST_F(QuestScreenTest, TheOfferBetweenGamesPaysBothOrLeadsOnByItself) {
   EXPECT_EQ(ledOn, 2);
 }
 
+// 55 enemies fill the first two missions of 20 and 30, and 5 are left for the third.
+TEST_F(QuestScreenTest, EndlessMissionsPayOneAfterTheOther) {
+  PlayerProfile& profile = Profile();
+  profile.m_TotalDestroyedEnemyEndlessMode = 55;
+  profile.SetPlayMode(PlayMode::PM_ENDLESS);
+  OpenPopup(UIID::MAP_DETAILS);
+  game.Wait(1);
+  game.Picture("endless-mission");
+  for (const int paid : {200, 300}) {
+    const BigNumber gold = profile.GetGold();
+    ASSERT_TRUE(game.Tap("PanelEndlessMission/ButtonClaim")) << paid;
+    EXPECT_EQ((profile.GetGold() - gold).ToInt(), paid);
+    game.Wait(1);
+  }
+  EXPECT_FALSE(game.Tap("PanelEndlessMission/ButtonClaim", 0.5));
+  EXPECT_EQ(Scene::Find("PanelEndlessMission")->Find("UIProgressBar/Label")->Get<Text>()->Value, "5/50");
+  game.Picture("endless-mission-claimed");
+}
+
 TEST_F(QuestScreenTest, ABeginnersListEndsWithOneMoreRewardAndTheMainQuests) {
   PlayerProfile& profile = Profile();
   RookieQuestManager& rookies = *ProfileManager::Instance()->RookieQuestManager();

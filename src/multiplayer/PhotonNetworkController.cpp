@@ -193,8 +193,6 @@ void PhotonNetworkController::GiveUp(const std::string& reason) {
   GUIManager::Instance()->ShowErrorMessage(GameText(1388), reason, [] { Hub().OnHome({}, false); });
 }
 
-void PhotonNetworkController::OnBack() { OnlinePanel->IsActive() ? CloseListFriend() : Close(); }
-
 void PhotonNetworkController::Close() {
   if (PhotonNetworkManager::IsMaster()) Network().RaiseEvent(RoomEventCode::ROOM_CLOSED, "cancel", true);
   Network().Disconnect();

@@ -48,7 +48,7 @@ class PhotonNetworkController : public UICanvas {
   HANDLERS(UICanvas, CallStarGame, GetReady, ChangeShipFunc, ShowListFriends, CloseListFriend)
 
   void FirstFrame() override;
-  void OnBack() override;
+  void OnBack() override { Close(); }
   void Close(); // the master's room closes with him
 
   void GetReady();

@@ -40,6 +40,8 @@ class Walk {
     profile.AddGold(500'000'000);
     profile.m_Diamond = 1'000'000;
     profile.AddDuelTicket(1000);
+    profile.SavePvpName("Walker");
+    Settings::SetInt("CreatePvPName", 1);
     profile.AddSuggestSkipTime(3); // the reminder to upgrade first
     for (int device = 1; device <= 150; device += 9) profile.AddDeviceItem(device);
   }
@@ -71,6 +73,7 @@ class Walk {
   }
 
   std::vector<std::string> m_Dead, m_Unfinished; // change nothing; say that something is still being built
+  std::vector<std::string> m_Trapped;            // no back key leads out of what they open
   std::set<std::string> m_Screens;               // that were reached
 
  protected:
@@ -86,11 +89,12 @@ class Walk {
       m_Game.Wait(0.5);
       return true;
     };
-    for (int i = 0; i < 8 && Scene::Name() == "MainMenu" && !isHome(); ++i) {
+    for (int i = 0; i < 20 && Scene::Name() == "MainMenu" && !isHome(); ++i) {
       m_Game.Back();
       m_Game.Wait(0.5);
     }
     if (isHome()) return true;
+    if (Scene::Name() == "MainMenu") m_Trapped.push_back(m_Last);
     Hub().OnHome({}, false);
     m_Game.WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); });
     m_Game.Wait(1);
@@ -109,6 +113,7 @@ class Walk {
     const auto buttons = Reachable();
     const auto button = buttons.find(path);
     if (button == buttons.end()) return false;
+    m_Last = path;
     m_Game.TapAt(Camera::ToView(MiddleOf(*button->second)));
     m_Game.Wait(1);
     return true;
@@ -116,6 +121,7 @@ class Walk {
 
   Harness m_Game;
   std::set<std::string> m_Tapped;
+  std::string m_Last;
   size_t m_Farthest = 100; // steps from the beginning
 
  private:
@@ -255,6 +261,7 @@ void ExpectAllToLeadSomewhere(const Walk& walk) {
     EXPECT_TRUE(std::ranges::any_of(kIdle, [&](const char* name) { return button.ends_with(name); })) << button;
   for (const std::string& button : walk.m_Unfinished)
     ADD_FAILURE() << button << " leads to what isn't there yet";
+  for (const std::string& button : walk.m_Trapped) ADD_FAILURE() << "no way back after " << button;
 }
 
 TEST(PlaythroughOfTheMenus, EveryButtonLeadsSomewhere) {

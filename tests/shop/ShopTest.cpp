@@ -157,7 +157,7 @@ TEST_P(OutcomeTest, EveryScreenTellsHowThePurchaseEnded) {
     FindScreen(sale.screen)->Call("OpenTabGem");
     game.Wait(0.5);
     ASSERT_TRUE(game.Tap(sale.button)) << sale.button;
-    game.Back(); // a purchase can't be left
+    if (Scene::Find("PanelIAPLoading")) game.Back(); // a purchase can't be left
     game.Wait(1);
     EXPECT_EQ(Holdings(Profile()).at("packs"), before.at("packs") + isBought) << sale.button;
     EXPECT_EQ(Scene::Find("TextFailure") != nullptr, !isBought) << sale.button;

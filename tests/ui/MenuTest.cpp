@@ -191,6 +191,13 @@ TEST_F(MenuTest, TheBackKeyClosesAnAnnouncementFirst) {
   m_Game->Wait(0.5);
   EXPECT_FALSE(Scene::Find("PopupDroneFeature"));
   EXPECT_FALSE(Harness::IsOpen(UIID::QuitGame));
+
+  ASSERT_TRUE(m_Game->Tap("GroupGifts"));
+  ASSERT_TRUE(Scene::Find("Outside"));
+  m_Game->Back();
+  m_Game->Wait(0.5);
+  EXPECT_FALSE(Scene::Find("Outside")) << "a drawer, too";
+  EXPECT_FALSE(Harness::IsOpen(UIID::QuitGame));
 }
 
 TEST_F(MenuTest, ARefusalNamesWhatIsMissing) {

@@ -27,6 +27,7 @@
 REGISTER(GUIManager)
 REGISTER(BackKeyManagerMain)
 REGISTER(BackKeyBlocker)
+REGISTER(BackKeyButton)
 
 namespace {
 
@@ -188,16 +189,27 @@ Routine GUIManager::LoadScreen() {
 
 void GUIManager::EachFrame() {
   m_LoadingTime += Time::Delta;
-  if (Input::HasKeyBegun("Escape") && !IsHoldBackkey && !Scene::FindOne<BackKeyManagerMain>() && !IsBlocked())
-    OnBackKey();
+  if (!Input::HasKeyBegun("Escape") || IsHoldBackkey || Scene::FindOne<BackKeyManagerMain>()) return;
+  if (!PressBackKeyButton() && !IsBlocked()) OnBackKey();
+}
+
+bool GUIManager::PressBackKeyButton() {
+  const UICanvas* top = GetCurrentPopup();
+  Button* last = nullptr;
+  for (const Object* root : Scene::Roots())
+    for (const BackKeyButton* mark : root->GetAllInChildren<BackKeyButton>(false)) {
+      const UICanvas* screen = mark->GetInParents<UICanvas>();
+      if (!top || !screen || screen == top) last = mark->Get<Button>();
+    }
+  if (!last || !last->CanBePressed()) return false;
+  last->Press();
+  return true;
 }
 
 void GUIManager::OnBackKey() {
   if (UICanvas* top = GetCurrentPopup()) {
     if (!top->IsAvoidBackKey) top->OnBack();
   } else if (Scene::Name().find("MainMenu") != std::string::npos) {
-    if (PanelMainMenu* menu = GetPanelMainMenu(); menu && menu->IsShowingDroneFeature())
-      return menu->CloseDroneFeature();
     ShowUIPopup(GetUICanvasByID(UIID::QuitGame), false);
   }
 }

@@ -111,6 +111,7 @@ class GUIManager : public Component {
 
  private:
   Routine LoadScreen();
+  bool PressBackKeyButton();
   void OnBackKey();
 
   std::map<UIID, Ref<UICanvas>> m_GUIMap;
@@ -124,6 +125,9 @@ class GUIManager : public Component {
 
 // Keeps the back key from all screens while its object is active: a purchase runs, a box opens.
 class BackKeyBlocker : public Component {};
+
+// On a button that the back key presses while it is in view on the topmost screen: it closes a part of it.
+class BackKeyButton : public Component {};
 
 // For scenes that handle the back key themselves; never beside a GUIManager that handles it too.
 class BackKeyManagerMain : public Component {

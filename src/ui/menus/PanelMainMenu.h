@@ -71,7 +71,6 @@ class PanelMainMenu : public UICanvas {
   void UpdateMainQuest();
   void OnCheckingTutorialSideButton();
   void ShowSideButton(bool isShow);
-  bool IsShowingDroneFeature() const { return PopupDroneFeature->IsSelfActive(); }
   void CloseDroneFeature() { PopupDroneFeature->SetActive(false); }
   void SynchronizeDone();
   void ShowTutUpgrade();

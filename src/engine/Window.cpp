@@ -70,11 +70,20 @@ SDL_Renderer* MakeRenderer() {
   return nullptr;
 }
 
+// A new scene draws most of its pictures anew anyway. Later, in the middle of a fight, that would hold it up.
+void MakeRoomForScene() {
+  constexpr size_t kHalfFull = 20u << 20;
+  size_t texels = 0;
+  for (const Atlas::Page& page : Atlas::Pages()) texels += page.pixels.size();
+  if (texels > kHalfFull) Atlas::Clear();
+}
+
 void Open(const App::Options& options) {
   g_Width = options.width;
   g_Height = options.height;
   g_Density = 1;
   Measure(g_Width, g_Height);
+  Scene::OnActive([](const std::string&) { MakeRoomForScene(); });
   if (!options.hasWindow) return;
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");

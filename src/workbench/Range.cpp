@@ -96,7 +96,8 @@ Data Range::EnemyLevel(int id) {
     default: break;
   }
   const CharacterInfo& row = *GameManager::GameData().GetEnemyInfo(id);
-  const bool isAlone = row.GetEnemyType() == EnemyType::TOWER && row.size == CharacterSize::LARGE;
+  const bool isAlone = row.GetEnemyType() == EnemyType::BOSS ||
+                       (row.GetEnemyType() == EnemyType::TOWER && row.size == CharacterSize::LARGE);
   fields.emplace_back("m_Points", ToData(isAlone ? std::vector<Vec2>{{}} : std::vector<Vec2>{{-1.5, 0}, {1.5, 0}}));
   return LevelOf(id, Data::Table{{"base", "OnceSpawner"}, {"OnceSpawner", std::move(fields)}});
 }

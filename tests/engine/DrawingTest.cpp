@@ -80,6 +80,18 @@ TEST_F(DrawingTest, AFullAtlasIsEmptiedAndThePictureStaysTheSame) {
   EXPECT_EQ(Atlas::Pages().size(), 1u);
 }
 
+TEST_F(DrawingTest, AHalfFullAtlasIsEmptiedForANewScene) {
+  Atlas::Clear();
+  const std::vector<uint32_t> large(2000 * 2000);
+  for (int i = 0; i < 6; ++i) Atlas::Add(large.data(), 2000, 2000);
+  PixelAt(27, 48);
+  EXPECT_GE(Atlas::Pages().size(), 6u);
+  Templates::Add("scenes/Empty", Data::Table{});
+  Scene::Load("Empty");
+  for (int i = 0; i < 5; ++i) App::Step();
+  EXPECT_LE(Atlas::Pages().size(), 1u);
+}
+
 TEST_F(DrawingTest, AListThatIsClosedWhileHeldSettlesWhenItIsBack) {
   Object* object = Object::Make("List", m_Canvas);
   object->Add<Rect>()->SetSize({500, 500});

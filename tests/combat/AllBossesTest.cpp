@@ -10,6 +10,7 @@
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Trigger.h"
+#include "engine/Visuals.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
@@ -35,6 +36,8 @@ std::vector<Ref<Enemy>> Others(const Ref<Enemy>& boss) {
     if (Enemy* enemy = left->As<Enemy>(); enemy && enemy != boss.Get()) others.emplace_back(enemy);
   return others;
 }
+
+std::vector<IngameObject*> Shots() { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET); }
 
 void ClearItems() {
   const auto items = ItemManager::Instance()->GetActiveItems();
@@ -89,5 +92,38 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
         if (left) left->Execute(); // whom it has brought
       EXPECT_FALSE(IngameEntityManager::Instance()->HasAnyEnemyLive());
     }
+  }
+}
+
+// A gun whose row and pattern don't fit each other warns, and then nothing comes.
+TEST(AllBossesTest, EveryGunFires) {
+  Stage stage;
+  for (const std::string& name : BossNames()) {
+    const Ref<Enemy> boss = Stage::Spawn(name, {0, 4}, RowOfBoss(name));
+    ASSERT_TRUE(boss) << name;
+    boss->GetFSM().ChangeState(CharacterWaitState::Instance());
+    boss->IsHoldingFire = true;
+    stage.Steps(2);
+    for (size_t i = 0; i < boss->m_MainParts.size(); ++i) {
+      const Ref<MainPart> gun = boss->m_MainParts[i];
+      if (!gun || !gun->GetShootPattern()) continue;
+      gun->SetActive(true);
+      const Vec2 place = gun->Position();
+      for (IngameObject* shot : Shots()) shot->GetObject()->Destroy(); // of the gun before
+      stage.Steps(1);
+      int steps = 0; // in which something flies, burns or rams
+      const auto isThere = [&] {
+        const auto lines = gun->GetObject()->GetAllInChildren<Line>(false);
+        const auto flames = gun->GetObject()->GetAllInChildren<Trigger>(false);
+        return !Shots().empty() || Vec2::Distance(gun->Position(), place) > 1 ||
+               std::ranges::any_of(lines, [](const Line* line) { return line->Width > 0; }) ||
+               std::ranges::any_of(flames, [&](const Trigger* flame) { return flame->GetObject() != gun->GetObject(); });
+      };
+      const auto hasFired = [&] { return (steps = isThere() ? steps + 1 : 0) > 5; };
+      gun->Fire();
+      EXPECT_TRUE(stage.WaitFor(hasFired, 5)) << name << ", gun " << i;
+      gun->Destroy();
+    }
+    boss->Execute();
   }
 }

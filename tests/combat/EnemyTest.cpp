@@ -6,6 +6,7 @@
 #include "combat/bosses/Boss.h"
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/EnemyAlien.h"
+#include "combat/enemies/EnemyHull.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/PartSprite.h"
@@ -126,7 +127,7 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
 TEST_F(EnemyTest, MiniBossesTakeTheirTurns) {
   const std::pair<const char*, const char*> cases[] = {
       {"BossMini7", "25 20 01 4 34 21 01 5 25 21 01 4 34 22 01 5 25"}, // a pair with a time of its own beside them
-      {"BossMini15", "0123 41 45 33 67"},                              // three volleys in a row
+      {"BossMini15", "0123 29 45 33 67 24 0123"},                      // three volleys in a row
       {"BossMini16", "0 33 126 26 34 28 5"},
       {"BossMini18", "0 14 4 19 12 11 4 17 3 13 4 19 0"},
       {"BossMini30",
@@ -318,6 +319,26 @@ TEST_F(EnemyTest, AHurtShipLosesAWingUntilItComesBack) {
   stage->Steps(2);
   enemy = SpawnInView("Enemy107");
   EXPECT_EQ(wings(), "medium_107.wing medium_107.wing2 ");
+}
+
+TEST_F(EnemyTest, AShipIsSeenFromItsSideInACurveAndShowsItsWounds) {
+  Enemy* enemy = SpawnInView("Enemy107");
+  const auto look = [&enemy] { return enemy->GetInChildren<EnemyHull>()->Get<Sprite>()->Image.Name(); };
+  const auto fly = [&](double speed) {
+    for (int i = 0; i < 40; ++i) {
+      enemy->SetPosition({speed * i * Time::kStep, 8});
+      stage->Steps(1);
+    }
+  };
+  fly(0);
+  EXPECT_EQ(look(), "medium_107.hull");
+  fly(4);
+  EXPECT_EQ(look(), "medium_107.hull.roll48");
+  fly(-4);
+  EXPECT_EQ(look(), "medium_107.hull.roll-48");
+  enemy->OnHit(enemy->GetHP() * 0.5);
+  fly(0);
+  EXPECT_EQ(look(), "medium_107.hull.hurt");
 }
 
 TEST_F(EnemyTest, AnAlienKeepsItsPlaceUntilItIsSent) {

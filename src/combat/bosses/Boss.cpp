@@ -56,6 +56,7 @@ void ThrowEmbers(MainPart& wreck) {
 }
 
 void Boss::Created() {
+  if (m_GunPaint > 0) PaintGuns();
   Init();
   m_StateMachine.ChangeState(CharacterWaitState::Instance());
 }
@@ -69,6 +70,13 @@ void Boss::Init() {
   m_ExplosionPositions.clear();
   if (!m_ExplosionPositionParent) return;
   for (Object* place : m_ExplosionPositionParent->Children()) m_ExplosionPositions.emplace_back(place);
+}
+
+void Boss::PaintGuns() {
+  for (const Ref<MainPart>& gun : m_MainParts)
+    for (Object* part : {gun->GetObject(), gun->GetObject()->Find("Hatch")}) // which it waits behind
+      if (Sprite* look = part ? part->Get<Sprite>() : nullptr)
+        look->Image = Picture(look->Image.Name() + "_" + std::to_string(m_GunPaint));
 }
 
 void Boss::Deactive() {

@@ -11,7 +11,7 @@ struct GunGroup;
 // records for it. A boss is destroyed when it leaves play, so every fight starts from constructed values.
 class Boss : public Enemy {
  public:
-  FIELDS(Enemy, m_BossBody, m_ExplosionPositionParent)
+  FIELDS(Enemy, m_BossBody, m_ExplosionPositionParent, m_GunPaint)
 
   void Created() override;
   void Init() override;
@@ -49,6 +49,7 @@ class Boss : public Enemy {
   virtual void OnGunOpened(int gun) {}
   virtual void OnGunFallen(int gun) {}
 
+  void PaintGuns();
   Routine BurstWrecks(int times);
   void ClearShots();
   void FlyApart();
@@ -56,6 +57,7 @@ class Boss : public Enemy {
   Ref<Object> m_BossBody;
   Ref<Object> m_ExplosionPositionParent; // its children mark where the death explodes
   std::vector<Ref<Object>> m_ExplosionPositions;
+  int m_GunPaint = 0; // which of the paints of their pictures its guns wear, from 1 on
   bool _IsDie = false, isStageClear = false;
   double m_DyingTime = 2, m_ExplosionTime = 0, m_ExplosionRate = 0.2;
   size_t m_ExplosionCount = 0, m_Wounds = 0;

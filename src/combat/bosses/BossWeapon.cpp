@@ -29,7 +29,7 @@ void BossWeapon::Play(const std::string& clip, bool isLooped, Call onEnd) {
 }
 
 void BossWeapon::Shut() {
-  if (_SkeletonAnimation && _SkeletonAnimation->Has("shut")) Play("shut", true);
+  if (_SkeletonAnimation && !_AnimOpen.empty() && _SkeletonAnimation->Has("shut")) Play("shut", true);
 }
 
 void BossWeapon::Open() {

@@ -200,6 +200,7 @@ class Boss3 : public ArmouredBoss {
  private:
   void OnPartLost() override;
   std::vector<Enemy121*> LivingEyes() const;
+  void FireEyesInTurn(double pause);
 
   std::vector<Ref<Enemy121>> m_Eyes;
   int m_MissileState = 0; // 0 charging, 1 fired
@@ -277,6 +278,12 @@ std::vector<Enemy121*> Boss3::LivingEyes() const {
   return living;
 }
 
+// So that there is always a beam, and never all of them.
+void Boss3::FireEyesInTurn(double pause) {
+  double wait = 0;
+  for (Enemy121* eye : LivingEyes()) eye->m_MainParts[0]->ReloadIn(wait += pause);
+}
+
 void Boss3::OnWeaponRunning() {
   if (IsHoldingFire || !IsReadyToShoot() || m_StateMachine.isInState(Boss3MissileState::Instance())) return;
   if (!std::ranges::all_of(LivingEyes(), &Enemy121::IsFinishedShoot)) return;
@@ -311,6 +318,7 @@ void Boss3::OnShootingMissileState() {
 void Boss3::OnExitMissileState() {
   ResumeFire();
   for (Enemy121* eye : LivingEyes()) eye->ResumeFire();
+  if (m_EnragePoint > 0) FireEyesInTurn(0.8);
 }
 
 void Boss3::OnPartLost() {
@@ -324,19 +332,15 @@ void Boss3::OnPartLost() {
       halve(gun);
       Expose(*m_MainParts[gun], 30);
     }
-    double wait = 0;
     for (Enemy121* eye : LivingEyes()) {
       eye->WakeUp();
       eye->SetOrder(30);
-      eye->m_MainParts[0]->ReloadIn(wait += 1.5);
     }
+    FireEyesInTurn(1.5);
   } else if (m_EnragePoint == 1 && HasLost({3, 4})) {
     m_EnragePoint = 2;
-    double wait = 0; // for each other, so that there is always a beam
-    for (Enemy121* eye : LivingEyes()) {
-      eye->SpeedUp();
-      eye->m_MainParts[0]->ReloadIn(++wait);
-    }
+    for (Enemy121* eye : LivingEyes()) eye->SpeedUp();
+    FireEyesInTurn(1);
   }
   if (m_EnragePoint == 2 && LivingEyes().empty()) {
     m_EnragePoint = 3;

@@ -31,7 +31,7 @@ struct MiniTable {
 class MiniBoss : public Boss {
  public:
   FIELDS(Boss, paths)
-  MiniBoss() { m_HpBarOffset = 2.2; }
+  MiniBoss() { m_HpBarOffset = 2.5; }
 
   void Battlecry() override;
   void OnAppearing() override;

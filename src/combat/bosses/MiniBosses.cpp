@@ -115,8 +115,12 @@ class Boss10_Mini : public MiniBoss {
   TURNS(.gate = 7.5, .headStart = 0.8,
         .turns = {{{fire(0)}, 0}, {{fire(1, 4)}, 1}, {{fire(5)}, 5}, {{fire(6, 7, 8, 9)}, 6}, {{fire(2, 3)}, 3}})
 
+  void Battlecry() override {
+    MiniBoss::Battlecry();
+    if (BossWeapon* gun = MainGun()) gun->Shut();
+  }
   void OnArrived() override {
-    BossWeapon* gun = Gun(0) ? Gun(0)->As<BossWeapon>() : nullptr;
+    BossWeapon* gun = MainGun();
     if (!gun) return;
     IsHoldingFire = true;
     m_Collider->SetEnabled(false);
@@ -127,6 +131,9 @@ class Boss10_Mini : public MiniBoss {
     };
     gun->Open();
   }
+
+ private:
+  BossWeapon* MainGun() const { return Gun(0) ? Gun(0)->As<BossWeapon>() : nullptr; }
 };
 REGISTER(Boss10_Mini)
 

@@ -7,9 +7,7 @@
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
-#include "game/Shortcuts.h"
 #include "online/AppsFlyerManager.h"
-#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "shop/ProductIDs.h"
@@ -85,16 +83,7 @@ bool Purchaser::BuyProductID(const std::string& productId) {
 bool Purchaser::ProcessPurchase(const StoreProduct& product) {
   m_Answered = product.id;
   ProfileManager* profile = ProfileManager::Instance();
-  if (!profile || !profile->GetMyProfile()) return false;
-  const std::string& receipt = product.receipt;
-  if (!receipt.empty() && Profile().GiftCodeCheckExist(receipt)) { // granted, but the store didn't hear of it
-    Hub().CloseIAPLoading();
-    EventManager::TriggerEvent("TurnOffLoading");
-    return true;
-  }
-  if (!receipt.empty()) Profile().SetGiftCode(receipt); // in the same save as what the purchase gives
-  const bool isGranted = profile->OnBuyIAPSuccess(product.id);
-  if (!isGranted) std::erase(Profile().m_GiftsClaimed, receipt);
+  const bool isGranted = profile && profile->OnBuyIAPSuccess(product.id, product.isConsumable ? product.transaction : "");
   if (isGranted) {
     AppsFlyerManager::TrackPurchaseEvent(product.id, TextOf(product.price), product.currencyCode);
     profile->LogFBPurchaseEvent(product.price, product.currencyCode, product.id);

@@ -87,6 +87,7 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     const auto before = Holdings(Profile());
     ProfileManager::Instance()->BuyIAPItem(product);
     game.Wait(0.1);
+    const std::string transaction = Settings::GetText("test_store_transaction");
     game.Kill(); // paid, and not granted
     StartGame();
     ASSERT_TRUE(game.WaitFor([] {
@@ -96,9 +97,10 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     const auto granted = Holdings(Profile());
     EXPECT_NE(before, granted) << product;
     EXPECT_EQ(granted.at("packs"), before.at("packs") + 1) << product;
-    Settings::SetText("test_store_open", product); // the store hasn't heard of it
+    Settings::SetText("test_store_open", product);
+    Settings::SetText("test_store_transaction", transaction);
     Settings::Save();
-    game.Kill();
+    game.Kill(); // granted just now, and the store hasn't heard of it
     StartGame();
     game.WaitForScene("StartMenu");
     game.Wait(1);

@@ -43,6 +43,24 @@ class QuestScreenTest : public testing::Test {
   Harness game{{.startsGame = false}};
 };
 
+// Each asks for so many enemies over all endless flights; what is too many counts for the next one.
+TEST_F(QuestScreenTest, EndlessMissionsAreClaimedOneAfterTheOther) {
+  PlayerProfile& profile = Profile();
+  profile.m_TotalDestroyedEnemyEndlessMode = 55;
+  profile.SetPlayMode(PlayMode::PM_ENDLESS);
+  OpenPopup(UIID::MAP_DETAILS);
+  game.Wait(1);
+  for (const int reward : {200, 300}) {
+    const BigNumber gold = profile.GetGold();
+    ASSERT_TRUE(game.Tap("PanelEndlessMission/ButtonClaim"));
+    game.Wait(1);
+    EXPECT_EQ(profile.GetGold(), gold + reward);
+  }
+  game.Picture("endless-mission");
+  EXPECT_EQ(profile.GetEndlessLevel(), 3);
+  EXPECT_FALSE(Harness::FindControl("PanelEndlessMission/ButtonClaim")); // 5 of 50
+}
+
 TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
   ProfileManager& service = *ProfileManager::Instance();
   PlayerProfile& profile = Profile();

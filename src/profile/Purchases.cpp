@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "events/Event7DayManager.h"
@@ -70,8 +71,7 @@ PartType MachineOf(const IAPPackage& pack) {
 
 int MachineIDOf(const IAPPackage& pack) {
   for (const auto& item : pack.GetItemPacks())
-    if (item->item == Item::MAIN_PIECE || item->item == Item::SUB_PIECE || item->item == Item::CORE_PIECE)
-      return item->id2;
+    if (IsPiece(item->item)) return item->id2;
   return 1;
 }
 

@@ -36,7 +36,9 @@ void QuestRow::ShowQuest(std::shared_ptr<BaseQuest> shown) {
   const BaseQuest& quest = *m_Quest;
   const bool isOpen = quest.GetStatus() == 0;
   Show(quest.GetDescription(), quest.GetProgress(), quest.GetProgressString(), quest.GetStatus());
-  m_Reward->Setup({quest.rewards->item, quest.GetRewardAmount()});
+  ItemPackage reward(quest.rewards->item, quest.GetRewardAmount());
+  reward.id2 = quest.rewards->id2;
+  m_Reward->Setup(reward);
   m_ButtonGo->SetActive(isOpen && quest.CanGo());
   m_ButtonWatch->SetActive(isOpen && quest.targetID == MissionTargetID::WATCH_VIDEO);
   const Picture booster = BoosterOf(quest);

@@ -28,7 +28,7 @@ void TakeNormalBox(PlayerProfile& profile) {
 
 const BoxKind kKinds[] = {
     {.item = Item::NORMAL_BOX,
-     .name = 212,
+     .name = 1362,
      .about = 230,
      .packID = kProductIDNormalBoxPack,
      .price = &GameData::GetNormalBoxPrice,
@@ -37,7 +37,7 @@ const BoxKind kKinds[] = {
      .take = TakeNormalBox,
      .add = [](PlayerProfile& p) { p.AddStorageNormalBox(1); }},
     {.item = Item::EPIC_BOX,
-     .name = 211,
+     .name = 220,
      .about = 1275,
      .packID = "com.quillor.iap.epicbox1",
      .price = &GameData::GetEpicBoxPrice,

@@ -15,6 +15,7 @@ void PopupBoxnSpin::Created() {
 
 void PopupBoxnSpin::Setup(int tab) {
   m_Tabs->Choose(tab);
+  m_TextTitle->Set(GameText(tab == int(BOXSPINTAB::BOX) ? 976 : 977));
   SetLocked(false);
   tab == int(BOXSPINTAB::BOX) ? uiBoxPanel->Setup() : uiSpinPanel->Setup();
 }

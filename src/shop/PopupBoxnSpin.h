@@ -8,7 +8,8 @@ enum class BOXSPINTAB { BOX, SPIN };
 // The loot boxes and the lucky wheel, a tab for each. It can't be left while the wheel turns.
 class PopupBoxnSpin : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Tabs, uiBoxPanel, uiSpinPanel, buttonClose, buttonBox, buttonSpin, imgNotifBox, imgNotifSpin)
+  FIELDS(UICanvas, m_Tabs, m_TextTitle, uiBoxPanel, uiSpinPanel, buttonClose, buttonBox, buttonSpin, imgNotifBox,
+         imgNotifSpin)
   HANDLERS(UICanvas, Setup, OpenBoxTab, OpenSpinTab)
 
   void Created() override;
@@ -23,6 +24,7 @@ class PopupBoxnSpin : public UICanvas {
   void SetLocked(bool isLocked);
 
   Ref<Tabs> m_Tabs;
+  Ref<Text> m_TextTitle;
   Ref<UIBoxPanel> uiBoxPanel;
   Ref<UISpinPanel> uiSpinPanel;
   Ref<Button> buttonClose, buttonBox, buttonSpin;

@@ -15,6 +15,7 @@
 #include "profile/Quest.h"
 #include "quests/DailyQuestManager.h"
 #include "quests/MainQuestManager.h"
+#include "quests/QuestRow.h"
 #include "quests/RookieQuestManager.h"
 #include "quests/UIPanelNotificationIngame.h"
 #include "ui/base/GUIManager.h"
@@ -179,6 +180,9 @@ TEST_F(QuestScreenTest, ABeginnersListEndsWithOneMoreRewardAndTheMainQuests) {
   OpenPopup(UIID::POPUP_ROOKIE_QUEST);
   game.Wait(1);
   game.Picture("rookie-quests");
+  const QuestRow& first = *Scene::Find("QuestList")->GetAllInChildren<QuestRow>(false).front();
+  const Picture ship = Hub().GetUIMainShipSprite("main_2_1_1");
+  EXPECT_EQ(first.GetObject()->Find("Reward/Picture")->Get<Image>()->Source, ship);
   ASSERT_TRUE(game.Tap("ButtonClaim"));
   game.Wait(0.5);
   EXPECT_NE(profile.GetMachinePartById(2, PartType::MAIN), nullptr);

@@ -67,6 +67,7 @@ class WeaponSatellite8 : public ChainLightningGun {
  public:
   FIELDS(ChainLightningGun)
   const Skill* GetSpecialSkill_1() override { return nullptr; }
+  BigNumber GetDamage() override { return MainPart::GetDamage(); } // grows with the ship, as that of all satellites
 };
 
 // Also takes a share of each target's hit points.

@@ -55,7 +55,7 @@ class WeaponSubShip101_2 : public ChainLightningGun {
 class WeaponSubShip3 : public ChainLightningGun {
  public:
   FIELDS(ChainLightningGun)
-  BigNumber GetDamage() override { return WeaponSubShip::GetDamage(); }
+  BigNumber GetDamage() override { return GetSkilledDamage(); }
 
  protected:
   int CountLines() override { return GetSpecialSkill_1() ? 3 : 1; }

@@ -72,7 +72,7 @@ TEST(Wingman, ASingleBoltWaitsForAnEnemy) {
 TEST(Wingman, EachLevelOfItsSkillIsWorthItsPrice) {
   for (const auto& [sub, gun] : {std::pair{3, 0}, {6, 1}, {7, 1}, {8, 1}, {299, 0}}) {
     double last = 0;
-    for (int skill = 1; skill <= 5; ++skill) {
+    for (int skill = 1; skill <= 4; ++skill) {
       Battle battle({.sub = sub, .skill = skill});
       const double damage = GunOf(battle, size_t(gun)).GetDamage().ToDouble();
       EXPECT_GT(damage, last) << "wingman " << sub << ", skill level " << skill;

@@ -7,9 +7,6 @@
 namespace {
 
 Ref<Object> g_Camera;
-struct {
-  double strength = 0, start = 0, seconds = 0;
-} g_Shake;
 
 }
 
@@ -40,18 +37,6 @@ Vec2 Camera::FromView(Vec2 view) {
 bool Camera::Sees(Vec2 world, double margin) {
   const Vec2 size = Size(), way = world - Position();
   return std::abs(way.x) <= size.x / 2 + margin && std::abs(way.y) <= size.y / 2 + margin;
-}
-
-void Camera::Shake(double strength, double seconds) {
-  if (strength < Shaking().Length()) return;
-  g_Shake = {strength, Time::RealNow, seconds};
-}
-
-Vec2 Camera::Shaking() {
-  const double age = Time::RealNow - g_Shake.start;
-  if (age < 0 || age >= g_Shake.seconds || Time::Scale == 0) return {}; // the clock starts anew with each game
-  const double strength = g_Shake.strength * (1 - age / g_Shake.seconds);
-  return {std::sin(age * 71) * strength, std::cos(age * 89) * strength};
 }
 
 int Screen::Width() { return Window::Width(); }

@@ -19,9 +19,8 @@ class Camera {
   static Vec2 ToView(Vec2 world);
   static Vec2 FromView(Vec2 view);
   static bool Sees(Vec2 world, double margin = 0);
-  // Shakes the picture, not the camera's place: the world and the touches stay put.
-  static void Shake(double strength, double seconds);
-  static Vec2 Shaking(); // where the picture stands off at this moment
+  // Where the picture stands off the camera's place, while it shakes: the world and the touches stay put.
+  static inline Vec2 Shaking;
 };
 
 // The window in points, and its shape.

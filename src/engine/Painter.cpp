@@ -111,7 +111,7 @@ void Painter::Paint() {
   m_Batches.Start(area.right + area.left, area.bottom + area.top);
   const Space still = m_World;
   Space shaken = still;
-  shaken.origin += still.right * Camera::Shaking().x + still.up * Camera::Shaking().y;
+  shaken.origin += still.right * Camera::Shaking.x + still.up * Camera::Shaking.y;
   for (const Entry& entry : m_Entries) {
     m_Batches.SetClip(area);
     m_Alpha = 1;

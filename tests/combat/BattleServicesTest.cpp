@@ -194,6 +194,27 @@ TEST_F(BattleServicesTest, TheEventBus) {
   EXPECT_EQ(Heard(), "12");
 }
 
+TEST_F(BattleServicesTest, TheCameraShakesAndComesToRest) {
+  Object* object = Object::Make("Camera of the battle");
+  auto* camera = object->Add<CameraController>();
+  camera->m_Shaker = Object::Make("Shaker", object)->Add<Shaker>();
+  App::Step(false);
+  const Vec2 place = Camera::Position();
+  camera->Stop();
+  camera->Shake(0.2);
+  double most = 0;
+  for (int i = 0; i < 30; ++i) {
+    App::Step(false);
+    most = std::max(most, Camera::Shaking.Length());
+  }
+  EXPECT_GT(most, 0.1);
+  EXPECT_EQ(Camera::Position(), place) << "only the picture shakes";
+  for (int i = 0; i < 90; ++i) App::Step(false);
+  EXPECT_LT(Camera::Shaking.Length(), 0.001);
+  object->SetActive(false);
+  EXPECT_EQ(Camera::Shaking, Vec2());
+}
+
 TEST_F(BattleServicesTest, TheCameraTakesItsBordersAlong) {
   Object* object = Object::Make("Camera");
   auto* camera = object->Add<CameraController>();

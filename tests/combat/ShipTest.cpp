@@ -306,7 +306,7 @@ TEST(Ship, AWonFightCanNoLongerBeLost) {
 TEST(Ship, AnUltimateOutdoesAllBoosters) {
   for (const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {
     const auto damage = [main](bool isUltimate) {
-      Battle battle({.main = main, .level = 60, .rank = level_rank_SSS});
+      Battle battle({.main = main, .level = 160, .rank = level_rank_L});
       Fighter& ship = battle.GetShip();
       std::vector<Ref<Enemy>> enemies;
       for (const double x : {0.0, 2.5, -2.5})

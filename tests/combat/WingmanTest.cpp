@@ -69,6 +69,27 @@ TEST(Wingman, ASingleBoltWaitsForAnEnemy) {
   EXPECT_FALSE(gun.IsReadyToShoot());
 }
 
+TEST(Wingman, EachLevelOfItsSkillIsWorthItsPrice) {
+  for (const auto& [sub, gun] : {std::pair{3, 0}, {6, 1}, {7, 1}, {8, 1}, {299, 0}}) {
+    double last = 0;
+    for (int skill = 1; skill <= 4; ++skill) {
+      Battle battle({.sub = sub, .skill = skill});
+      const double damage = GunOf(battle, size_t(gun)).GetDamage().ToDouble();
+      EXPECT_GT(damage, last) << "wingman " << sub << ", skill level " << skill;
+      last = damage;
+    }
+  }
+}
+
+TEST(Wingman, LightningGrowsAtTheLastLevelsToo) {
+  const auto perPower = [](int level) {
+    Battle battle({.sub = 299, .level = level});
+    MainPart& gun = GunOf(battle);
+    return gun.GetDamage().ToDouble() / gun.Owner()->m_BaseDamage.ToDouble();
+  };
+  EXPECT_NEAR(perPower(140) / perPower(80), 2.5, 0.05);
+}
+
 TEST(Wingman, TheLightningBeamBurnsOneEnemyAtATime) {
   Battle battle({.sub = 5});
   battle.GetShip().StopFire();

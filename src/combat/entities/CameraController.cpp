@@ -30,6 +30,7 @@ void CameraController::PlaceBorders() {
 
 void CameraController::EachFrame() {
   if (IsMainCamera) PlaceBorders(); // the window may change its shape at any time
+  if (m_Shaker) Camera::Shaking = m_Shaker->GetObject()->LocalPosition();
   if (!IsMoving) return;
   GetObject()->Translate(GetMovement());
   if (IsMainCamera) Camera::SetPosition(Position());
@@ -45,4 +46,9 @@ Vec2 CameraController::GetMovement() const {
   return m_Direction.Length() > 1e-5 ? m_Direction.Normalized() * (m_Speed * Time::Delta) : Vec2{};
 }
 
-void CameraController::Shake(double force) { Camera::Shake(force, m_ShakeSeconds); }
+void CameraController::Disabled() { Camera::Shaking = {}; }
+
+void CameraController::Shake(double force) {
+  m_ShakerParameters.force = force;
+  if (m_Shaker) m_Shaker->shake(m_ShakerParameters);
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "combat/weapons/Shaker.h"
 #include "engine/Component.h"
 
 // Scrolls the battle's camera, with the four borders just outside its view. Whatever must keep its place on the
@@ -7,10 +8,11 @@
 class CameraController : public Component {
  public:
   FIELDS(Component, IsMainCamera, m_TopBorder, m_BottomBorder, m_LeftBorder, m_RightBorder, m_Background, m_Speed,
-         m_Direction, m_ShakeSeconds)
+         m_Direction, m_Shaker)
 
   void Created() override;
   void EachFrame() override;
+  void Disabled() override;
 
   void Go() { IsMoving = true; }
   void Stop() { IsMoving = false; }
@@ -27,10 +29,11 @@ class CameraController : public Component {
   bool IsMoving = true;
   double m_Speed = 1; // units a second
   Vec2 m_Direction{0, 1};
+  Ref<Shaker> m_Shaker;
+  Shaker::Parameters m_ShakerParameters{.damper = 0.9}; // hard, and soon over
 
  private:
   bool IsMainCamera = true;
   Ref<Object> m_TopBorder, m_BottomBorder, m_LeftBorder, m_RightBorder;
   Ref<Object> m_Background; // moves with the camera
-  double m_ShakeSeconds = 0.5;
 };

@@ -2,6 +2,7 @@
 
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
+#include "combat/player/WeaponMainShip.h"
 #include "combat/weapons/Areas.h"
 #include "core/ToInt.h"
 #include "data/PartInfo.h"
@@ -32,7 +33,7 @@ BigNumber ChainLightningGun::GetDamage() {
   if (!m_PartInfo) return 0;
   const Skill* skill = GetSpecialSkill_1();
   const int percent = m_PartInfo->damage + (skill ? ToInt(skill->currentValue) : 0);
-  return m_Owner->CountDamage(m_Owner->m_BaseDamage * percent / 100);
+  return m_Owner->CountDamage(m_Owner->m_BaseDamage * (percent + LateLevelDamage(*m_PartInfo, m_Level)) / 100);
 }
 
 void ChainLightningGun::Fire() {

@@ -55,7 +55,7 @@ class WeaponSubShip101_2 : public ChainLightningGun {
 class WeaponSubShip3 : public ChainLightningGun {
  public:
   FIELDS(ChainLightningGun)
-  BigNumber GetDamage() override { return WeaponSubShip::GetDamage(); }
+  BigNumber GetDamage() override { return GetSkilledDamage(); }
 
  protected:
   int CountLines() override { return GetSpecialSkill_1() ? 3 : 1; }
@@ -67,6 +67,7 @@ class WeaponSatellite8 : public ChainLightningGun {
  public:
   FIELDS(ChainLightningGun)
   const Skill* GetSpecialSkill_1() override { return nullptr; }
+  BigNumber GetDamage() override { return MainPart::GetDamage(); } // grows with the ship, as that of all satellites
 };
 
 // Also takes a share of each target's hit points.

@@ -92,6 +92,7 @@ class WeaponSubShip6_2 : public WeaponSubShip {
   void OnInit() override;
   void OnRunning() override;
   void StopFire() override;
+  BigNumber GetDamage() override { return GetSkilledDamage(); }
 
  private:
   GunBeam m_Beam;

@@ -33,6 +33,11 @@ const Skill* WeaponSubShip::GetSpecialSkill_1() { return m_Owner->GetSpecialSubS
 
 BigNumber WeaponSubShip::GetDamage() { return LeveledDamage(*m_Owner, m_PartInfo, m_Level); }
 
+BigNumber WeaponSubShip::GetSkilledDamage() {
+  const Skill* skill = GetSpecialSkill_1();
+  return WeaponSubShip::GetDamage() * (1 + (skill ? skill->currentValue : 0) / 100);
+}
+
 void WeaponSubShip::SoundAtImpact() {
   if (m_ShootPattern) m_ShootPattern->SetBulletImpactCallback([] { SoundManager::PlayShootingSound(1); });
 }

@@ -12,6 +12,7 @@ class WeaponSubShip : public MainPart {
 
  protected:
   void SoundAtImpact();
+  BigNumber GetSkilledDamage(); // more with each level of the skill
 };
 
 // Homing bombs.
@@ -69,6 +70,7 @@ class WeaponSubShip8_2 : public WeaponSubShip {
   FIELDS(WeaponSubShip, m_ChargingEffect)
   void OnInit() override;
   void ResumeFire() override;
+  BigNumber GetDamage() override { return GetSkilledDamage(); }
 
  private:
   Ref<Object> m_ChargingEffect;

@@ -1,0 +1,24 @@
+#include "combat/weapons/Shaker.h"
+
+#include "engine/Random.h"
+#include "engine/Register.h"
+#include "engine/Time.h"
+
+REGISTER(Shaker)
+
+void Shaker::FirstFrame() { startPosition = GetObject()->LocalPosition(); }
+
+void Shaker::EachFrame() {
+  const double share = std::clamp(Time::RealDelta * returnToNormalSpeed, 0.0, 1.0);
+  GetObject()->SetLocalPosition(Vec2::Lerp(GetObject()->LocalPosition(), startPosition, share));
+}
+
+Routine Shaker::Shake(Parameters parameters) {
+  double force = parameters.force;
+  for (double time = 0; time <= parameters.duration; time += Time::RealDelta) {
+    const Vec2 push{RandomFloat(-force, force), RandomFloat(-force, force)};
+    GetObject()->SetLocalPosition(GetObject()->LocalPosition() + push);
+    force *= parameters.damper;
+    co_await NextFrame();
+  }
+}

@@ -150,5 +150,5 @@ int EnemyLevelOf(int level) {
 
 // The first two are an easy lesson: not every new player has seen by then that the hull needs gold, too.
 int BossLevelOf(int level) {
-  return std::max(5, 1 + int(EnemyLevelOf(level) * std::clamp(0.09 * level, 1.0, 4.0)));
+  return std::max(5, 1 + int(EnemyLevelOf(level) * std::clamp(0.1 * level, 1.0, 4.0)));
 }

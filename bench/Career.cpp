@@ -1,6 +1,6 @@
 // A new player's way through the first worlds, ten minutes a day: a careful pilot who pays no money and spends well
 // what he earns. A row for each world tells what it asked of him and what he could buy there.
-//   CAREER_LEVELS=200   the whole road, about 40 days; behind it come the harder difficulties, and 300 are 60 days
+//   CAREER_LEVELS=200   the whole road, some 40 days; behind it come the harder difficulties, up to 600
 //   CAREER_FROM=51      goes on where the last career was then; where none has come, with the machines that are advised
 //   CAREER_SEED=2       another player
 //   CAREER_FLIGHTS=1    a line for each flight, too

@@ -37,7 +37,7 @@ using Words = Workbench::Words;
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr const char* kModes[] = {"normal", "hard", "crazy"};
-constexpr int kBoostersOnTheWay = 4;   // to a boss
+constexpr int kBoostersOnTheWay = 3;   // to a boss
 constexpr int kHarder[] = {0, 12, 20}; // levels that their enemies are above the normal ones
 
 bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {

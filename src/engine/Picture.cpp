@@ -85,6 +85,11 @@ Vec2 SizeOf(std::string_view head) {
   return size.x > 0 && size.y > 0 ? size : Vec2{};
 }
 
+// Sources draw some things in parts, such as "ship.wing". A file "ship" stands for all of them.
+bool IsLeftToSources(const Library& library, std::string_view name) {
+  return !library.files.contains(std::string(name.substr(0, name.find('.'))));
+}
+
 Drawing& LookUp(uint32_t index) {
   Library& library = All();
   Drawing& drawing = library.drawings[index];
@@ -95,7 +100,8 @@ Drawing& LookUp(uint32_t index) {
     drawing.file = file->second;
     Files::Read(drawing.file, text);
   }
-  for (size_t i = 0; text.empty() && i < library.sources.size(); ++i) {
+  const size_t sources = IsLeftToSources(library, drawing.name) ? library.sources.size() : 0;
+  for (size_t i = 0; text.empty() && i < sources; ++i) {
     text = library.sources[i].draw(drawing.name);
     drawing.text = text;
   }
@@ -240,10 +246,10 @@ bool Picture::Exists(std::string_view name) {
   if (known != library.indices.end() && library.drawings[known->second].isLookedUp)
     return library.drawings[known->second].isKnown;
   ListFiles(library);
-  return library.files.contains(std::string(name)) ||
-         std::ranges::any_of(library.sources, [name](const Source& source) {
-           return source.has ? source.has(name) : !source.draw(name).empty();
-         });
+  if (!IsLeftToSources(library, name)) return library.files.contains(std::string(name));
+  return std::ranges::any_of(library.sources, [name](const Source& source) {
+    return source.has ? source.has(name) : !source.draw(name).empty();
+  });
 }
 
 std::vector<std::string> Picture::Names() {

@@ -6,6 +6,7 @@
 #include "combat/bosses/Boss.h"
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/EnemyAlien.h"
+#include "combat/enemies/EnemyHull.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/PartSprite.h"
@@ -319,6 +320,26 @@ TEST_F(EnemyTest, AHurtShipLosesAWingUntilItComesBack) {
   stage->Steps(2);
   enemy = SpawnInView("Enemy107");
   EXPECT_EQ(wings(), "medium_107.wing medium_107.wing2 ");
+}
+
+TEST_F(EnemyTest, AShipIsSeenFromItsSideInACurveAndShowsItsWounds) {
+  Enemy* enemy = SpawnInView("Enemy107");
+  const auto look = [&enemy] { return enemy->GetInChildren<EnemyHull>()->Get<Sprite>()->Image.Name(); };
+  const auto fly = [&](double speed) {
+    for (int i = 0; i < 40; ++i) {
+      enemy->SetPosition({speed * i * Time::kStep, 8});
+      stage->Steps(1);
+    }
+  };
+  fly(0);
+  EXPECT_EQ(look(), "medium_107.hull");
+  fly(4);
+  EXPECT_EQ(look(), "medium_107.hull.roll48");
+  fly(-4);
+  EXPECT_EQ(look(), "medium_107.hull.roll-48");
+  enemy->OnHit(enemy->GetHP() * 0.5);
+  fly(0);
+  EXPECT_EQ(look(), "medium_107.hull.hurt");
 }
 
 TEST_F(EnemyTest, AnAlienKeepsItsPlaceUntilItIsSent) {

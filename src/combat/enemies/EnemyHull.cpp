@@ -11,31 +11,49 @@ REGISTER(EnemyHull)
 
 namespace {
 
-constexpr double kSmokes = 60, kLosesWing = 35; // percent of its health
+constexpr double kSmokes = 60, kLosesWing = 35;                     // percent of its health
+constexpr double kRollStep = 24;                                    // degrees between two pictures
+constexpr double kFullRoll = 54, kFullSpeed = 2.4, kFullTurn = 160; // degrees, units and degrees a second
+constexpr double kWingsRise = 12;                                   // degrees
 
 }
 
-void EnemyHull::Show() {
+void EnemyHull::Show(bool canRoll) {
   if (m_Smoke) m_Smoke->Stop();
   m_Open = m_OpenFor = m_Lean = 0;
   m_LastX = Position().x;
+  m_LastAngle = Angle();
+  m_IsHurt = false;
   Sprite& sprite = *Get<Sprite>();
-  if (sprite.Image != m_Body && sprite.Image != m_Hull) {
+  if (!IsShown(sprite.Image)) {
     m_Body = sprite.Image;
-    const auto part = [this](const char* name) {
+    const auto part = [this](const std::string& name) {
       const std::string full = m_Body.Name() + name;
       return Picture::Exists(full) ? Picture(full) : Picture();
     };
-    m_Hull = part(".hull");
     if (m_Rotor) m_Rotor->Image = part(".rotor");
     for (size_t i = 0; i < m_Wings.size(); ++i) m_Wings[i]->Image = part(i == 0 ? ".wing" : ".wing2");
+    const std::string hull = part(".hull") ? ".hull" : "";
+    for (const bool isHurt : {false, true})
+      for (int roll = -kRolls; roll <= kRolls; ++roll) {
+        const std::string look = hull + (isHurt ? ".hurt" : "");
+        m_Looks[isHurt][roll + kRolls] =
+            part(roll == 0 ? look : look + ".roll" + std::to_string(int(roll * kRollStep)));
+      }
   }
-  if (m_Hull) sprite.Image = m_Hull;
+  m_CanRoll = canRoll && m_Looks[0][0] != Picture();
+  Roll();
   if (m_Rotor) m_Rotor->SetActive(bool(m_Rotor->Image));
   for (const Ref<Sprite>& wing : m_Wings) wing->SetActive(bool(wing->Image));
 }
 
+bool EnemyHull::IsShown(Picture picture) const {
+  const auto has = [picture](const auto& looks) { return std::ranges::find(looks, picture) != std::end(looks); };
+  return picture == m_Body || has(m_Looks[0]) || has(m_Looks[1]);
+}
+
 void EnemyHull::SetHealth(double percent) {
+  if (percent < kSmokes) m_IsHurt = true;
   if (percent < kSmokes && m_Smoke && !m_Smoke->IsPlaying()) m_Smoke->Play();
   if (percent < kLosesWing) LoseWing();
 }
@@ -49,19 +67,31 @@ void EnemyHull::LoseWing() {
 }
 
 void EnemyHull::EachFrame() {
-  if (!m_Hull || Time::Delta <= 0) return;
+  if (Time::Delta <= 0) return;
   m_OpenFor -= Time::Delta;
   m_Open = std::clamp(m_Open + (m_OpenFor > 0 ? 6 : -3) * Time::Delta, 0.0, 1.0);
   m_Beat += Time::Delta * 4;
-  const double x = Position().x, way = std::clamp((x - std::exchange(m_LastX, x)) / Time::Delta / 4, -1.0, 1.0);
-  m_Lean += (way - m_Lean) * std::min(Time::Delta * 5, 1.0);
-  Sprite& hull = *Get<Sprite>();
-  hull.Zoom.x = 1 - 0.2 * std::abs(m_Lean);
-  for (size_t i = 0; i < m_Wings.size(); ++i) {
-    const double side = i == 0 ? 1 : -1;
-    const double folded = 14 * (1 - m_Open) + 4 * std::sin(m_Beat);
-    m_Wings[i]->Turn = hull.Turn + side * (folded - 8 * m_Open);
-    m_Wings[i]->Zoom.x = (0.86 + 0.16 * m_Open) * (1 - 0.3 * std::max(0.0, side * m_Lean));
-  }
+  const Sprite& hull = *Get<Sprite>();
+  const double x = Position().x, angle = Angle();
+  const double aside = (x - std::exchange(m_LastX, x)) * std::cos((angle + hull.Turn) / kDegrees) / Time::Delta;
+  const double turned = std::remainder(angle - std::exchange(m_LastAngle, angle), 360) / Time::Delta;
+  const double lean = m_CanRoll ? std::clamp(aside / kFullSpeed + turned / kFullTurn, -1.0, 1.0) : 0;
+  m_Lean += (lean - m_Lean) * std::min(Time::Delta * 5, 1.0);
+  Roll();
   if (m_Rotor) m_Rotor->Turn += (60 + 300 * m_Open) * Time::Delta;
+}
+
+// The picture of the nearest angle, stretched to the one between two of them.
+void EnemyHull::Roll() {
+  const auto widthAt = [](double angle) { return std::cos(angle / kDegrees); };
+  const double roll = m_Lean * kFullRoll;
+  const int nearest = std::clamp(int(std::lround(roll / kRollStep)), -kRolls, kRolls);
+  Sprite& hull = *Get<Sprite>();
+  if (const Picture look = m_Looks[m_IsHurt][nearest + kRolls]; look != Picture()) hull.Image = look;
+  hull.Zoom.x = widthAt(roll) / widthAt(nearest * kRollStep);
+  for (size_t i = 0; i < m_Wings.size(); ++i) {
+    const double side = i == 0 ? 1 : -1, folded = 14 * (1 - m_Open) + 4 * std::sin(m_Beat);
+    m_Wings[i]->Turn = hull.Turn + side * (folded - 8 * m_Open);
+    m_Wings[i]->Zoom.x = (0.86 + 0.16 * m_Open) * widthAt(roll - side * kWingsRise) / widthAt(kWingsRise);
+  }
 }

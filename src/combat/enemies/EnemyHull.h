@@ -6,24 +6,28 @@
 class Particles;
 class Sprite;
 
-// The moving parts of an enemy's body. Its wings open while it fires and lean into its curves, its rotor turns, and a
-// badly hit ship smokes and loses a wing. They are pictures of their own beside the body's: see the kit in
-// assets/art/README.md. A ship without them keeps its whole picture.
+// The look of an enemy's body. It banks into its curves and shows its flank; its wings open while it fires, its rotor
+// turns, and a badly hit ship has holes, smokes and loses a wing. The kit in assets/art/README.md draws all of this by
+// rule; a ship that is a drawing of its own keeps its whole picture.
 class EnemyHull : public Component {
  public:
   FIELDS(Component, m_Wings, m_Rotor, m_Smoke)
-  void Show();                                          // whole again, with what its sprite shows
+  void Show(bool canRoll);                              // whole again, with what its sprite shows
   double Top() const { return m_Body.Size().y * 0.42; } // without the margin of its picture
   void Open() { m_OpenFor = 0.8; }
   void SetHealth(double percent);
   void EachFrame() override;
 
  private:
+  static constexpr int kRolls = 2; // to each side
+  bool IsShown(Picture picture) const;
   void LoseWing();
+  void Roll();
 
   std::vector<Ref<Sprite>> m_Wings; // to its right, and to its left
   Ref<Sprite> m_Rotor;
   Ref<Particles> m_Smoke;
-  Picture m_Body, m_Hull;
-  double m_OpenFor = 0, m_Open = 0, m_Lean = 0, m_Beat = 0, m_LastX = 0;
+  Picture m_Body, m_Looks[2][2 * kRolls + 1]; // whole and hurt, from rolled to its left to rolled to its right
+  bool m_CanRoll = false, m_IsHurt = false;
+  double m_OpenFor = 0, m_Open = 0, m_Lean = 0, m_Beat = 0, m_LastX = 0, m_LastAngle = 0;
 };

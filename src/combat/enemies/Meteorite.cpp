@@ -4,7 +4,10 @@
 #include "combat/weapons/MainPart.h"
 #include "data/CharacterInfo.h"
 #include "engine/Camera.h"
+#include "engine/Random.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
+#include "engine/Visuals.h"
 
 REGISTER(Meteorite)
 
@@ -24,10 +27,15 @@ void Meteorite::Battlecry() {
   OnMeteoriteSetup(_Angle, _ScaleSize);
   Enemy::Battlecry();
   m_StateMachine.ChangeState(MeteoriteState::Instance());
+  m_Tumbling = RandomFloat(30, 110) * (RandomInt(0, 2) == 0 ? -1 : 1);
+  Look().Turn = RandomFloat(0, 360);
 }
+
+Sprite& Meteorite::Look() { return *m_Image->Get<Sprite>(); }
 
 void Meteorite::OnRunning() {
   Enemy::OnRunning();
+  Look().Turn += m_Tumbling * Time::Delta;
   const double height = Camera::ToView(Position()).y;
   if (const bool isSeen = height > 0 && height < 1; isSeen != m_IsTailShown) ShowTails(isSeen);
 }

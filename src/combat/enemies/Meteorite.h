@@ -2,6 +2,8 @@
 
 #include "combat/enemies/Enemy.h"
 
+class Sprite;
+
 // A rock that falls across the screen, faster and faster.
 class Meteorite : public Enemy {
  public:
@@ -15,7 +17,10 @@ class Meteorite : public Enemy {
   void ShowTails(bool isShow);
 
  private:
+  Sprite& Look();
+
   double _Angle = 0, _ScaleSize = 1;
+  double m_Tumbling = 0; // degrees a second
   std::vector<Ref<Object>> m_Tails;
   bool m_IsTailShown = false;
 };

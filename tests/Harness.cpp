@@ -168,6 +168,16 @@ bool Harness::Tap(std::string_view name, double seconds) {
   return false;
 }
 
+bool Harness::Type(std::string_view field, const std::string& text) {
+  Control* found = FindControl(field);
+  if (auto* input = found ? found->As<TextInput>() : nullptr) {
+    input->Value = text;
+    return true;
+  }
+  Log::Warn("Can't type into " + std::string(field) + ": it is not on the screen");
+  return false;
+}
+
 void Harness::TapAt(Vec2 view) {
   Press(view);
   Steps(2);

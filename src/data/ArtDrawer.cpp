@@ -22,6 +22,19 @@ Color ColorFromHex(std::string_view hex) {
   return {channel(1), channel(3), channel(5), channel(7)};
 }
 
+// Draws the same numbers each time, so that a picture that is drawn anew stays what it was.
+class Chance {
+ public:
+  explicit Chance(uint32_t seed) : m_Seed(seed) {}
+  double operator()(double low, double high) {
+    m_Seed = m_Seed * 1664525u + 1013904223u;
+    return low + (high - low) * (m_Seed >> 8) / double(1 << 24);
+  }
+
+ private:
+  uint32_t m_Seed;
+};
+
 // Lighter towards its own bright hue, and the brighter it is, towards white; darker towards a cool night.
 Color Shade(Color color, double k) {
   if (k >= 0) {
@@ -135,10 +148,7 @@ void ArtDrawer::Add(const ArtPart& part, const ArtPlacing& placing, const Data& 
 // Deep space of three colours that goes on where it ends, above and below: wide clouds, veins of light with dark dust
 // beside them, and stars.
 void ArtDrawer::AddSky(const Data& colors, uint32_t chance) {
-  const auto next = [&](double low, double high) {
-    chance = chance * 1664525u + 1013904223u;
-    return low + (high - low) * (chance >> 8) / double(1 << 24);
-  };
+  Chance next(chance);
   const Color deep = ColorFromHex(colors[0].Text()), cloud = ColorFromHex(colors[1].Text()),
               light = ColorFromHex(colors[2].Text());
   const double height = m_Size.y;
@@ -337,10 +347,7 @@ void ArtDrawer::AddFlank(const ArtPoints& points, double bottom, double top, Col
 void ArtDrawer::AddScars(uint32_t chance) {
   if (m_Plates.empty()) return;
   constexpr int kScars = 6, kTries = 90;
-  const auto next = [&](double low, double high) {
-    chance = chance * 1664525u + 1013904223u;
-    return low + (high - low) * (chance >> 8) / double(1 << 24);
-  };
+  Chance next(chance);
   const double radius = std::sqrt(m_Size.x * m_Size.y) * 0.042;
   ArtPoints places;
   for (int i = 0; i < kTries && places.size() < kScars; ++i) {

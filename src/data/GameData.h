@@ -472,7 +472,6 @@ class GameData {
   // Runs `read` for the rows of a table in order. One that throws is skipped and logged.
   void ForEachRow(const std::string& table, const Read& read, const Describe& describe = {});
   void LoadShips(const std::string& table, std::vector<CharacterInfo>& list);
-  void LoadRates(const std::string& table, std::map<int, CraftingStarRateConfig>& rates);
   void ReadSkills(const Row& row, const char* key, std::vector<int>& ids, std::vector<const SkillInfo*>& infos) const;
 
   std::string m_Folder;

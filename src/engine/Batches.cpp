@@ -204,7 +204,8 @@ Corner* Batches::AddShape(int page) {
 
 // Several threads share the rows, as nothing else of a step needs them while it is drawn.
 void Batches::Rasterise(uint32_t* pixels, int rowLength) const {
-  const int bands = std::clamp(int(std::thread::hardware_concurrency()), 1, m_Corners.size() < 2000 ? 1 : 8);
+  static const int cores = int(std::thread::hardware_concurrency()); // each call asks the system
+  const int bands = std::clamp(cores, 1, m_Corners.size() < 2000 ? 1 : 8);
   std::vector<std::jthread> others;
   for (int band = 1; band < bands; ++band)
     others.emplace_back(

@@ -23,7 +23,7 @@ struct Event {
 
 std::deque<Event> g_Events;
 std::set<std::string, std::less<>> g_Keys, g_NewKeys;
-Vec2 g_View{0.5, 0.5}, g_Moved, g_Start; // the start in the world's units from the view's corner
+Vec2 g_View{0.5, 0.5}, g_Start; // the start in the world's units from the view's corner
 bool g_IsTouching = false, g_HasBegun = false, g_HasEnded = false, g_IsOnControl = false, g_IsScrolling = false;
 Ref<Control> g_Touched;
 
@@ -115,7 +115,6 @@ bool Input::IsTouching() { return g_IsTouching; }
 bool Input::HasTouchBegun() { return g_HasBegun; }
 bool Input::HasTouchEnded() { return g_HasEnded; }
 Vec2 Input::TouchPosition() { return Camera::FromView(g_View); }
-Vec2 Input::TouchMove() { return g_IsTouching && !g_HasBegun ? g_Moved : Vec2{}; }
 bool Input::IsTouchOnControl() { return g_IsOnControl; }
 
 bool Input::IsKeyDown(std::string_view key) { return g_Keys.contains(key); }
@@ -131,7 +130,7 @@ void Input::Type(std::string_view text) { g_Events.push_back({Event::Kind::TEXT,
 void Input::Wheel(double notches) { g_Events.push_back({Event::Kind::WHEEL, {}, "", notches}); }
 
 void Input::Step() {
-  const Vec2 before = InUnits(g_View);
+  const Vec2 before = g_View;
   g_HasBegun = g_HasEnded = false;
   g_NewKeys.clear();
   if (!g_IsTouching) g_IsOnControl = false;
@@ -142,8 +141,7 @@ void Input::Step() {
     g_Events.pop_front();
     if (event.kind != Event::Kind::RELEASE || g_IsTouching) Hear(event);
   }
-  g_Moved = InUnits(g_View) - before;
-  if (!g_IsTouching || g_HasBegun || g_Moved == Vec2{}) return;
+  if (!g_IsTouching || g_HasBegun || g_View == before) return;
   const Vec2 world = Camera::FromView(g_View);
   LookForList(world);
   Tell([world](Control& control) { control.TouchMoved(world); });

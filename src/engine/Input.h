@@ -11,7 +11,6 @@ class Input {
   static bool HasTouchBegun(); // in this step
   static bool HasTouchEnded();
   static Vec2 TouchPosition();    // in the world
-  static Vec2 TouchMove();        // since the last step, in units of the view
   static bool IsTouchOnControl(); // the finger came down on a control of a screen
 
   // Keys by their common names: "Escape", "Return", "A", "F1".

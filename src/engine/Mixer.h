@@ -22,7 +22,7 @@ class Mixer {
   void Fade(int number, double seconds);
   void FadeEffects(double seconds);
   void PauseMusic(bool isPaused) { m_IsMusicPaused = isPaused; }
-  void SetVolumes(double effects, double music);
+  void SetMusicVolume(double volume) { m_MusicVolume = float(volume); }
   void Fill(std::span<std::array<float, 2>> frames);
 
  private:
@@ -37,5 +37,5 @@ class Mixer {
   std::vector<Playing> m_Playing; // the oldest first
   int m_LastNumber = 0;
   bool m_IsMusicPaused = false;
-  float m_EffectVolume = 1, m_MusicVolume = 1, m_MusicGain = 1, m_Limit = 1;
+  float m_MusicVolume = 1, m_MusicGain = 1, m_Limit = 1;
 };

@@ -66,7 +66,6 @@ void Object::SetParent(Object* parent, bool keepsWorldPlace) {
   std::erase(World::Siblings(m_Parent), this);
   World::Siblings(parent).push_back(this);
   m_Parent = parent;
-  m_Version += 1 << 16; // so that the sum over the new parents differs from the old one
   if (keepsWorldPlace) {
     SetPosition(position);
     SetAngle(angle);
@@ -111,11 +110,6 @@ void Object::KeepAcrossScenes() {
 
 void Object::SetPosition(Vec2 position) { SetLocalPosition(m_Parent ? m_Parent->ToLocal(position) : position); }
 
-void Object::SetLocalPosition(Vec2 position) {
-  m_Position = position;
-  ++m_Version;
-}
-
 double Object::WorldAngle() const {
   double angle = m_Angle;
   for (const Object* above = m_Parent; above; above = above->m_Parent) {
@@ -128,21 +122,11 @@ double Object::WorldAngle() const {
 
 void Object::SetAngle(double degrees) { SetLocalAngle(LocalAngleFor(m_Parent, degrees)); }
 
-void Object::SetLocalAngle(double degrees) {
-  m_Angle = degrees;
-  ++m_Version;
-}
-
 Vec2 Object::Scale() const {
   Vec2 scale = m_Scale;
   for (const Object* above = m_Parent; above; above = above->m_Parent)
     scale = {scale.x * above->m_Scale.x, scale.y * above->m_Scale.y};
   return scale;
-}
-
-void Object::SetLocalScale(Vec2 scale) {
-  m_Scale = scale;
-  ++m_Version;
 }
 
 Vec2 Object::ToWorld(Vec2 point) const {
@@ -158,12 +142,6 @@ Vec2 Object::ToLocal(Vec2 world) const {
   Vec2 point = (m_Parent ? m_Parent->ToLocal(world) : world) - m_Position;
   if (m_Angle != 0) point = point.Rotated(-m_Angle);
   return Over(point, m_Scale);
-}
-
-uint32_t Object::PlaceVersion() const {
-  uint32_t version = 0;
-  for (const Object* object = this; object; object = object->m_Parent) version += object->m_Version;
-  return version;
 }
 
 Component* Object::Add(const ClassInfo& info) {

@@ -48,14 +48,14 @@ class Object final : public Tracked {
   Vec2 Position() const { return m_Parent ? m_Parent->ToWorld(m_Position) : m_Position; }
   void SetPosition(Vec2 position);
   Vec2 LocalPosition() const { return m_Position; }
-  void SetLocalPosition(Vec2 position);
+  void SetLocalPosition(Vec2 position) { m_Position = position; }
   double Angle() const { return m_Parent ? WorldAngle() : m_Angle; }
   void SetAngle(double degrees);
   double LocalAngle() const { return m_Angle; }
-  void SetLocalAngle(double degrees);
+  void SetLocalAngle(double degrees) { m_Angle = degrees; }
   Vec2 Scale() const; // in the world
   Vec2 LocalScale() const { return m_Scale; }
-  void SetLocalScale(Vec2 scale);
+  void SetLocalScale(Vec2 scale) { m_Scale = scale; }
   void SetLocalScale(double scale) { SetLocalScale({scale, scale}); }
   Vec2 Up() const { return Vec2::FromAngle(Angle()); }
   Vec2 Right() const { return Up().Rotated(-90); }
@@ -63,8 +63,6 @@ class Object final : public Tracked {
   Vec2 ToLocal(Vec2 world) const;
   void Translate(Vec2 way) { SetPosition(Position() + way); }
   void Rotate(double degrees) { SetLocalAngle(m_Angle + degrees); }
-  // Moves with every change of place, of this object or of one above it.
-  uint32_t PlaceVersion() const;
 
   const std::vector<std::unique_ptr<Component>>& Components() const { return m_Components; }
   template <class T>
@@ -132,7 +130,6 @@ class Object final : public Tracked {
   std::vector<std::unique_ptr<Component>> m_Components;
   Vec2 m_Position, m_Scale{1, 1};
   double m_Angle = 0;
-  uint32_t m_Version = 0;
   int m_Layer = 0;
   bool m_IsSelfActive = true, m_IsActive = false, m_IsAwake = false, m_IsKept = false, m_IsDestroyed = false;
   bool m_IsBeingMade = false, m_IsPlaceholder = false;

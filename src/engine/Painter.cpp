@@ -170,18 +170,18 @@ void Painter::GatherTree(Object& object, double alpha, bool takesPresses, Clip c
   const size_t start = m_Shown.size();
   for (const auto& component : object.Components()) {
     if (!component->IsEnabled()) continue;
-    if (auto* control = dynamic_cast<Control*>(component.get())) {
+    if (auto* control = component->As<Control>()) {
       m_Shown.push_back({control, nullptr, alpha, takesPresses && control->TakesPresses, clip});
-      isList = isList || dynamic_cast<ScrollList*>(control);
+      isList = isList || component->As<ScrollList>();
       hasRect = true;
-    } else if (auto* group = dynamic_cast<Group*>(component.get())) {
+    } else if (auto* group = component->As<Group>()) {
       alpha *= group->Alpha;
       takesPresses = takesPresses && group->TakesPresses;
       for (size_t i = start; i < m_Shown.size(); ++i)
         m_Shown[i].alpha = alpha, m_Shown[i].takesPresses = m_Shown[i].takesPresses && group->TakesPresses;
-    } else if (auto* visual = dynamic_cast<Visual*>(component.get())) {
+    } else if (auto* visual = component->As<Visual>()) {
       m_Shown.push_back({nullptr, visual, alpha, false, clip});
-    } else if (dynamic_cast<Rect*>(component.get())) {
+    } else if (component->As<Rect>()) {
       hasRect = true;
     }
   }
@@ -210,7 +210,7 @@ void Painter::GatherTree(Object& object, double alpha, bool takesPresses, Clip c
 // A ship on a screen is made of visuals that sort among themselves, as they do in the world.
 void Painter::GatherWorldly(Object& object, std::vector<Visual*>& visuals, std::vector<Object*>& rest) {
   for (const auto& component : object.Components())
-    if (auto* visual = dynamic_cast<Visual*>(component.get()); visual && visual->IsEnabled()) visuals.push_back(visual);
+    if (auto* visual = component->As<Visual>(); visual && visual->IsEnabled()) visuals.push_back(visual);
   for (Object* child : object.Children()) {
     if (!child->IsActive() || child->Get<Canvas>()) continue;
     if (child->Get<Rect>()) {

@@ -28,6 +28,11 @@ const ClassInfo* ClassInfo::Find(const std::type_info& type) {
   return found == Known().byType.end() ? nullptr : found->second;
 }
 
+const ClassInfo& ClassInfo::Of(const std::type_info& type) {
+  if (const ClassInfo* info = Find(type)) return *info;
+  throw std::logic_error("A class without REGISTER: " + std::string(type.name()));
+}
+
 bool ClassInfo::Add(ClassInfo info) {
   Classes& known = Known();
   info.index = uint16_t(known.all.size() + 1);

@@ -27,15 +27,15 @@ struct ClassInfo {
 
   static const ClassInfo* Find(std::string_view name);
   static const ClassInfo* Find(const std::type_info& type);
+  static const ClassInfo& Of(const std::type_info& type); // throws for a class without REGISTER
   static bool Add(ClassInfo info);
   static std::vector<const ClassInfo*> All();
 };
 
 template <class T>
 const ClassInfo& ClassOf() {
-  static const ClassInfo* info = ClassInfo::Find(typeid(T));
-  if (!info) throw std::logic_error(std::string("a class without REGISTER: ") + typeid(T).name());
-  return *info;
+  static const ClassInfo& info = ClassInfo::Of(typeid(T));
+  return info;
 }
 
 // Finds what the references of a tree mean while the tree is made.

@@ -134,6 +134,7 @@ class LineOver : public Socket::Line {
 
     asio::ip::tcp::resolver resolver(Context());
     const auto found = co_await resolver.async_resolve(address.host, address.port, use_awaitable);
+    if (m_IsClosed) co_return; // before it had begun
     bottom.expires_after(kPatience);
     co_await bottom.async_connect(found, use_awaitable);
     bottom.socket().set_option(asio::ip::tcp::no_delay(true));
@@ -176,10 +177,14 @@ class LineOver : public Socket::Line {
     });
   }
 
-  void Close() override { beast::get_lowest_layer(m_Socket).close(); }
+  void Close() override {
+    m_IsClosed = true;
+    beast::get_lowest_layer(m_Socket).close();
+  }
 
  private:
   websocket::stream<Stream> m_Socket;
+  bool m_IsClosed = false;
 };
 
 std::shared_ptr<Socket::Line> MakeLine(const std::string& url) {

@@ -152,17 +152,13 @@ struct Music {
 
 std::unique_ptr<Speaker> g_Speaker;
 Music g_Music;
-double g_EffectVolume = 1, g_MusicVolume = 1;
+double g_MusicVolume = 1;
 
 // Chance for what is only heard: it must not move the dice of the game.
 double Around(double spread) {
   static uint32_t state = 1;
   state = state * 1664525u + 1013904223u;
   return spread * double(int32_t(state)) / 2147483648.0;
-}
-
-void SetVolumes() {
-  if (g_Speaker) g_Speaker->With([](Mixer& mixer) { mixer.SetVolumes(g_EffectVolume, g_MusicVolume); });
 }
 
 Patches::value_type* Find(std::string_view name) {
@@ -186,7 +182,7 @@ void BeginMusic() {
 
 [[maybe_unused]] const bool g_HasJoined = Frame::OnOpen([](const App::Options& options) {
                                             if (options.hasWindow) g_Speaker = Speaker::Open();
-                                            SetVolumes();
+                                            Sound::SetMusicVolume(g_MusicVolume);
                                           }) &&
                                           Frame::OnInput(BeginMusic) && Frame::OnPause([](bool isPaused) {
                                             if (g_Speaker) g_Speaker->Pause(isPaused);
@@ -202,7 +198,7 @@ bool Sound::Exists(std::string_view name) { return AllPatches().contains(name); 
 
 int Sound::Play(std::string_view name, double volume, bool isLooped, double side) {
   auto* patch = Find(name);
-  if (!patch || !g_Speaker || g_EffectVolume <= 0) return -1;
+  if (!patch || !g_Speaker) return -1;
   auto wave = g_Speaker->WaveOf(*patch);
   if (!wave || wave->empty()) return -1;
   const Data& data = patch->second.data;
@@ -242,12 +238,7 @@ void Sound::PauseMusic(bool isPaused) {
   if (g_Speaker) g_Speaker->With([isPaused](Mixer& mixer) { mixer.PauseMusic(isPaused); });
 }
 
-void Sound::SetEffectVolume(double volume) {
-  g_EffectVolume = volume;
-  SetVolumes();
-}
-
 void Sound::SetMusicVolume(double volume) {
   g_MusicVolume = volume;
-  SetVolumes();
+  if (g_Speaker) g_Speaker->With([volume](Mixer& mixer) { mixer.SetMusicVolume(volume); });
 }

@@ -16,6 +16,5 @@ class Sound {
   static void StopMusic(double fadeSeconds = 0.5);
   static const std::string& Music(); // what plays, or ""
   static void PauseMusic(bool isPaused);
-  static void SetEffectVolume(double volume);
   static void SetMusicVolume(double volume);
 };

@@ -43,10 +43,8 @@ class Timers {
 class Tweens {
  public:
   static void Step();
-  // A tween through the points after the place where the target stands when it begins.
-  static Tween& Add(Object* target, Tween::Property property, std::vector<Vec2> path, double seconds);
+  static Tween& Add(Object* target, Tween::Property property, Vec2 to, double seconds);
   static Tween& Add(Object* target, double from, double to, double seconds, std::function<void(double)> set);
-  static Tween& Curved(Tween& tween, bool isCurved);
 };
 
 class Clips {

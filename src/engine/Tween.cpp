@@ -17,23 +17,11 @@ double Bounce(double t) {
   return t < 2 * part ? hop(1.5, 0.75) : t < 2.5 * part ? hop(2.25, 0.9375) : hop(2.625, 0.984375);
 }
 
-// A point of the smooth curve through four points, between the middle two.
-Vec2 OnCurve(Vec2 a, Vec2 b, Vec2 c, Vec2 d, double t) {
-  return 0.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
-}
-
-// The curve as short straight lines, so that the pace along it is even.
-std::vector<Vec2> Smoothed(const std::vector<Vec2>& points) {
-  constexpr int kPieces = 16;
-  std::vector<Vec2> smooth{points.front()};
-  for (size_t i = 0; i + 1 < points.size(); ++i) {
-    const Vec2 before = i > 0 ? points[i - 1] : 2 * points[0] - points[1];
-    const Vec2 after = i + 2 < points.size() ? points[i + 2] : 2 * points[i + 1] - points[i];
-    for (int piece = 1; piece < kPieces; ++piece)
-      smooth.push_back(OnCurve(before, points[i], points[i + 1], after, double(piece) / kPieces));
-    smooth.push_back(points[i + 1]);
-  }
-  return smooth;
+double AlphaOf(const Object& object) {
+  if (const Group* group = object.Get<Group>()) return group->Alpha;
+  if (const Control* control = object.Get<Control>()) return control->Tint.a;
+  const Visual* visual = object.Get<Visual>();
+  return visual ? visual->Tint.a : 1;
 }
 
 }
@@ -59,13 +47,6 @@ Ease EaseByName(std::string_view name) {
   if (found != std::end(names)) return Ease(found - names);
   if (!name.empty()) Log::Once("There is no ease called " + std::string(name));
   return Ease::LINEAR;
-}
-
-double AlphaOf(const Object& object) {
-  if (const Group* group = object.Get<Group>()) return group->Alpha;
-  if (const Control* control = object.Get<Control>()) return control->Tint.a;
-  const Visual* visual = object.Get<Visual>();
-  return visual ? visual->Tint.a : 1;
 }
 
 void SetAlpha(Object& object, double alpha) {
@@ -103,11 +84,6 @@ Tween& Tween::OnEnd(std::function<void()> call) {
   return *this;
 }
 
-Tween& Tween::OnStep(std::function<void(double t)> call) {
-  m_OnStep = std::move(call);
-  return *this;
-}
-
 void Tween::Stop(Object* target) {
   for (const auto& tween : g_Tweens)
     if (tween->m_Target == target) tween->m_IsOver = true;
@@ -134,32 +110,17 @@ void Tween::Begin() {
       other->m_IsOver = true;
   m_HasBegun = true;
   switch (m_Property) {
-    case Property::POSITION: m_Path.insert(m_Path.begin(), m_Target->Position()); break;
-    case Property::LOCAL_POSITION: m_Path.insert(m_Path.begin(), m_Target->LocalPosition()); break;
-    case Property::ANGLE: m_Path.insert(m_Path.begin(), {m_Target->LocalAngle(), 0}); break;
-    case Property::SCALE: m_Path.insert(m_Path.begin(), m_Target->LocalScale()); break;
-    case Property::ALPHA: m_Path.insert(m_Path.begin(), {AlphaOf(*m_Target), 0}); break;
+    case Property::POSITION: m_From = m_Target->Position(); break;
+    case Property::LOCAL_POSITION: m_From = m_Target->LocalPosition(); break;
+    case Property::ANGLE: m_From = {m_Target->LocalAngle(), 0}; break;
+    case Property::SCALE: m_From = m_Target->LocalScale(); break;
+    case Property::ALPHA: m_From = {AlphaOf(*m_Target), 0}; break;
     case Property::OTHER: break;
   }
-  if (m_Path.size() < 3) return;
-  if (m_IsCurved) m_Path = Smoothed(m_Path);
-  double reached = 0;
-  for (size_t i = 0; i < m_Path.size(); ++i)
-    m_Reached.push_back(reached += i > 0 ? Vec2::Distance(m_Path[i - 1], m_Path[i]) : 0);
 }
 
 void Tween::Put(double t) {
-  Vec2 value;
-  if (m_Reached.empty()) {
-    value = t == 1 ? m_Path.back() : Vec2::Lerp(m_Path.front(), m_Path.back(), t);
-  } else {
-    const double way = t * m_Reached.back();
-    const auto next = std::upper_bound(m_Reached.begin() + 1, m_Reached.end() - 1, way);
-    const size_t i = size_t(next - m_Reached.begin());
-    const double length = m_Reached[i] - m_Reached[i - 1];
-    value = t == 1 ? m_Path.back()
-                   : Vec2::Lerp(m_Path[i - 1], m_Path[i], length > 0 ? (way - m_Reached[i - 1]) / length : 1);
-  }
+  const Vec2 value = t == 1 ? m_To : Vec2::Lerp(m_From, m_To, t);
   switch (m_Property) {
     case Property::POSITION: return m_Target->SetPosition(value);
     case Property::LOCAL_POSITION: return m_Target->SetLocalPosition(value);
@@ -177,9 +138,7 @@ void Tween::Advance() {
   if (!m_HasBegun) Begin();
   const bool isThrough = m_Elapsed >= m_Seconds - kRounding;
   const double share = isThrough ? 1 : std::max(0.0, m_Elapsed / m_Seconds);
-  const double t = Eased(m_Ease, m_IsBackwards ? 1 - share : share);
-  Put(t);
-  if (m_OnStep) m_OnStep(t);
+  Put(Eased(m_Ease, m_IsBackwards ? 1 - share : share));
   if (!isThrough || m_IsOver) return;
   if (m_Runs > 0) --m_Runs;
   m_IsOver = m_Runs == 0;
@@ -188,24 +147,20 @@ void Tween::Advance() {
   m_IsBackwards = m_IsBackAndForth && !m_IsBackwards;
 }
 
-Tween& Tweens::Add(Object* target, Tween::Property property, std::vector<Vec2> path, double seconds) {
+Tween& Tweens::Add(Object* target, Tween::Property property, Vec2 to, double seconds) {
   Tween& tween = *g_Tweens.emplace_back(std::make_unique<Tween>());
   tween.m_Target = target;
   tween.m_Property = property;
-  tween.m_Path = std::move(path);
+  tween.m_To = to;
   tween.m_Seconds = seconds;
   tween.m_Step = Time::Step;
   return tween;
 }
 
 Tween& Tweens::Add(Object* target, double from, double to, double seconds, std::function<void(double)> set) {
-  Tween& tween = Add(target, Tween::Property::OTHER, {{from, 0}, {to, 0}}, seconds);
+  Tween& tween = Add(target, Tween::Property::OTHER, {to, 0}, seconds);
+  tween.m_From = {from, 0};
   tween.m_Set = std::move(set);
-  return tween;
-}
-
-Tween& Tweens::Curved(Tween& tween, bool isCurved) {
-  tween.m_IsCurved = isCurved;
   return tween;
 }
 
@@ -221,28 +176,23 @@ void Tweens::Step() {
 }
 
 Tween& MoveTo(Object* target, Vec2 position, double seconds) {
-  return Tweens::Add(target, Tween::Property::POSITION, {position}, seconds);
+  return Tweens::Add(target, Tween::Property::POSITION, position, seconds);
 }
 
 Tween& MoveLocalTo(Object* target, Vec2 position, double seconds) {
-  return Tweens::Add(target, Tween::Property::LOCAL_POSITION, {position}, seconds);
-}
-
-Tween& MoveAlong(Object* target, std::vector<Vec2> points, double seconds, bool isCurved) {
-  if (points.empty() && target) points.push_back(target->Position());
-  return Tweens::Curved(Tweens::Add(target, Tween::Property::POSITION, std::move(points), seconds), isCurved);
+  return Tweens::Add(target, Tween::Property::LOCAL_POSITION, position, seconds);
 }
 
 Tween& TurnTo(Object* target, double localAngle, double seconds) {
-  return Tweens::Add(target, Tween::Property::ANGLE, {{localAngle, 0}}, seconds);
+  return Tweens::Add(target, Tween::Property::ANGLE, {localAngle, 0}, seconds);
 }
 
 Tween& ScaleTo(Object* target, Vec2 scale, double seconds) {
-  return Tweens::Add(target, Tween::Property::SCALE, {scale}, seconds);
+  return Tweens::Add(target, Tween::Property::SCALE, scale, seconds);
 }
 
 Tween& FadeTo(Object* target, double alpha, double seconds) {
-  return Tweens::Add(target, Tween::Property::ALPHA, {{alpha, 0}}, seconds);
+  return Tweens::Add(target, Tween::Property::ALPHA, {alpha, 0}, seconds);
 }
 
 Tween& Change(Object* target, double from, double to, double seconds, std::function<void(double)> set) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <vector>
 
 #include "engine/Component.h"
 #include "engine/Object.h"
@@ -23,7 +22,6 @@ class Tween {
   Tween& Real();                                            // in real time
   Tween& Loop(int times = -1, bool isBackAndForth = false); // -1 is for ever
   Tween& OnEnd(std::function<void()> call);
-  Tween& OnStep(std::function<void(double t)> call);
 
   static void Stop(Object* target);
   static void Stop(Object* target, Property property);
@@ -42,23 +40,18 @@ class Tween {
   int64_t m_Step = 0;                  // in which it was made
   int m_Runs = 1;                      // still to go; below 0 for ever
   bool m_IsReal = false, m_IsBackAndForth = false, m_IsBackwards = false, m_HasBegun = false, m_IsOver = false;
-  std::vector<Vec2> m_Path; // the start is put in front when it begins to move; numbers are the x of points
-  std::vector<double> m_Reached;
-  bool m_IsCurved = false;
-  std::function<void(double)> m_Set, m_OnStep;
+  Vec2 m_From, m_To; // the start is taken when it begins to move; numbers are the x of points
+  std::function<void(double)> m_Set;
   std::function<void()> m_OnEnd;
 };
 
 // Each gives the running tween to be refined in the same statement; don't keep it.
 Tween& MoveTo(Object* target, Vec2 position, double seconds);
 Tween& MoveLocalTo(Object* target, Vec2 position, double seconds);
-// Through the points in order, on a smooth curve or in straight lines, at an even pace.
-Tween& MoveAlong(Object* target, std::vector<Vec2> points, double seconds, bool isCurved = true);
 Tween& TurnTo(Object* target, double localAngle, double seconds); // may go around more than once
 Tween& ScaleTo(Object* target, Vec2 scale, double seconds);
 Tween& FadeTo(Object* target, double alpha, double seconds);
 Tween& Change(Object* target, double from, double to, double seconds, std::function<void(double)> set);
 
 // How much is seen of an object: by its Group, or by its own visual or control.
-double AlphaOf(const Object& object);
 void SetAlpha(Object& object, double alpha);

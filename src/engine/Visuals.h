@@ -11,7 +11,7 @@
 class Painter;
 
 // What is drawn in the world, back to front: by sorting layer, then order, then place in the scene.
-// The layers, from the back: "Background", "Ground", "Enemy", "Item", "Player", "Bullet", "Effect",
+// The layers, from the back: "Background", "Ground", "Enemy", "Item", "PlayerBullet", "Player", "Bullet", "Effect",
 // "Front", "Screen", "Popup", "Top". Screens are drawn on the last three.
 class Visual : public Component {
  public:

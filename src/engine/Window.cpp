@@ -253,7 +253,6 @@ void Draw() {
 
 int Window::Width() { return g_Width; }
 int Window::Height() { return g_Height; }
-double Window::PixelsPerPoint() { return g_Density; }
 const Clip& Window::Area() { return g_Area; }
 
 void Window::Vibrate() {

@@ -7,7 +7,6 @@ class Window {
  public:
   static int Width(); // in points
   static int Height();
-  static double PixelsPerPoint();
   // The pixels that show the game: all but the bars beside a very wide window.
   static const Clip& Area();
   static void SetTyping(bool isTyping); // shows a phone's keyboard

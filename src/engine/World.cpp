@@ -181,6 +181,8 @@ void World::RunFrames() {
         if ((running = g_Ticking[i++])) running->EachFrame();
     } catch (const std::exception& error) {
       ReportFailure(running->Name(), error.what());
+    } catch (...) {
+      ReportFailure(running->Name(), "an unknown failure");
     }
   }
   if (!g_Holes) return;

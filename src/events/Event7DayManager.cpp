@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
+#include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
@@ -11,6 +12,7 @@
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 
@@ -49,10 +51,26 @@ void Event7DayManager::UpdateRemoteConfig() {
 void Event7DayManager::Update() {
   const DateTime now = DateTimeManager::Now();
   if (!m_IsOnEvent || (now >= m_StartDate && now < m_StartDate.AddDays(kDays))) return;
+  GiveUnclaimed();
   m_IsOnEvent = false;
   Save("", std::vector<int>(kDays), std::vector<bool>(kDays), std::vector<bool>(kRounds));
   for (const char* notice : kNotices) Settings::SetInt(notice, 0);
   EventManager::TriggerEvent("Event7DayUI_ReloadAllUI");
+}
+
+// They were paid for.
+void Event7DayManager::GiveUnclaimed() {
+  std::vector<ItemPackage> rewards;
+  const auto add = [&rewards](const std::vector<ItemPackage>& more) {
+    for (const ItemPackage& reward : more) {
+      const auto same = std::ranges::find(rewards, reward.item, &ItemPackage::item);
+      same == rewards.end() || reward.item == Item::DEVICE_ITEM ? rewards.push_back(reward)
+                                                                : void(same->amount += reward.amount);
+    }
+  };
+  for (int day = 1; day <= kDays; ++day) add(ClaimDaily(day));
+  for (int round = 0; round < kRounds; ++round) add(ClaimFinal(round));
+  if (!rewards.empty() && Scene::Name() == "MainMenu") ShowReceived(rewards);
 }
 
 void Event7DayManager::Save(const std::string& start, const std::vector<int>& recharges, const std::vector<bool>& days,

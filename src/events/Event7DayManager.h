@@ -39,6 +39,7 @@ class Event7DayManager {
 
  private:
   int CountMissedDays() const;
+  void GiveUnclaimed();
   void Save(const std::string& start, const std::vector<int>& recharges, const std::vector<bool>& days,
             const std::vector<bool>& finals);
 

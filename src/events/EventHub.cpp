@@ -1,5 +1,6 @@
 #include "events/EventHub.h"
 
+#include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "events/EventShop.h"
@@ -20,6 +21,7 @@ std::shared_ptr<EventShop> EventHub::GetShop() const { return GameEventManager::
 
 void EventHub::Created() {
   UICanvas::Created();
+  EventManager::StartListening("BuyIAPSuccess", this, &EventHub::OnClosePacks);
   Tick(m_TextSaleTime, [] {
     PlayerProfile& profile = Profile();
     return profile.IsCheckEventSaleServer() ? profile.GetSuperEventSaleCooldownTime() : "";

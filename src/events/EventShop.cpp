@@ -2,9 +2,11 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Files.h"
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
+#include "events/PopupRingEventShop.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
@@ -64,8 +66,6 @@ std::span<const OfferRow> RowsOf(GAME_EVENT_TYPE event) {
   }
 }
 
-bool IsPiece(Item item) { return item == MAIN_PIECE || item == SUB_PIECE || item == CORE_PIECE; }
-
 // Of what an offer gives.
 std::string NameOf(Item item) {
   switch (item) {
@@ -116,7 +116,8 @@ void EventShop::Setup() {
   if (service && service->GetMyProfile()) CheckEdition();
 }
 
-// When an event comes again, its packs can be bought again, and its bosses are back.
+// When an event comes again, its packs can be bought again, and its bosses are back. What the last ones paid is given
+// to who has left it there.
 void EventShop::CheckEdition() const {
   constexpr const char* kSeen = "game_event_time";
   const int edition = GameEventManager::Instance()->GetEdition();
@@ -125,7 +126,10 @@ void EventShop::CheckEdition() const {
   const GameData& data = GameManager::GameData();
   for (const auto& pack : isLostRing ? data.GetLostRingSalePackage() : data.GetDarkMetalSalePackage())
     ProfileManager::Instance()->ClearBoughtLimitedPackageTime(pack->productID);
-  if (isLostRing) Profile().ClearLostRingBoss();
+  if (isLostRing) {
+    for (int boss = 0; boss < int(Profile().GetLostRingBossProcess().size()); ++boss) PopupRingEventShop::Claim(boss);
+    Profile().ClearLostRingBoss();
+  }
   Settings::SetInt(kSeen, edition);
 }
 
@@ -222,6 +226,6 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
                             return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
                           },
                       .isBought = [shop, offer](int) { return shop->IsBought(offer); },
-                      .trade = [shop, offer](int, int, const ItemPackage& item) { shop->Trade(offer, item); }});
+                      .trade = [shop, offer](int, int, const ItemPackage& item) { return shop->Trade(offer, item); }});
   });
 }

@@ -23,6 +23,12 @@ std::optional<DateTime> ParseDay(const std::string& text) {
 
 }
 
+std::string EventTimeText(double seconds) {
+  const int hours = int(seconds / 3600);
+  return hours < 24 ? Utilss::GetTimeStringFromSecond(seconds)
+                    : std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h";
+}
+
 GameEventManager* GameEventManager::Instance() {
   static GameEventManager instance;
   return &instance;
@@ -80,5 +86,5 @@ std::string GameEventManager::GetCountdown() const {
 }
 
 std::string GameEventManager::GetRemainingTimeEvent(GAME_EVENT_TYPE) const {
-  return Utilss::GetTimeStringFromSecond(std::max(0.0, m_EventEndTime - DateTimeManager::Now()));
+  return EventTimeText(std::max(0.0, m_EventEndTime - DateTimeManager::Now()));
 }

@@ -11,6 +11,9 @@ struct Season;
 // The seasonal events.
 enum class GAME_EVENT_TYPE { NONE, HALLOWEEN, CHRISMAS, LOST_RING, COOP, DARK_RISE };
 
+// "14d 22h", and "21:12:58" on the last day.
+std::string EventTimeText(double seconds);
+
 // Which seasonal event runs, until when, and its shop. Remote configuration decides.
 class GameEventManager {
  public:
@@ -30,7 +33,7 @@ class GameEventManager {
   GAME_EVENT_TYPE GetCurrentEventType() const { return m_ServerEventType; }
   const Season* GetRunningSeason() const; // null when none runs, or one without a currency
   const std::shared_ptr<EventShop>& GetCurrentEventShop() const { return m_ServerEventShop; }
-  std::string GetCountdown() const;                              // "Ends in 12:34:56"
+  std::string GetCountdown() const;                              // "Ends in 14d 22h"
   int GetEdition() const { return m_Edition; }                   // grows when an event comes again
   std::string GetRemainingTimeEvent(GAME_EVENT_TYPE type) const; // of the running event, whichever is asked for
 

@@ -25,13 +25,6 @@ std::string PrizeCode() { return Profile().m_FacebookID + "," + PlayerProfile::G
 // The same week comes again next year.
 std::string PrizeMark() { return PrizeCode() + "," + std::to_string(DateTimeManager::Now().Year()); }
 
-// "2d 10h", and "10h 5m" on the last day.
-std::string RoughTime(double seconds) {
-  const int minutes = int(seconds / 60), hours = minutes / 60;
-  return hours < 24 ? std::to_string(hours) + "h " + std::to_string(minutes % 60) + "m"
-                    : std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h";
-}
-
 }
 
 void PopupAlienMenu::Setup() {
@@ -42,7 +35,7 @@ void PopupAlienMenu::Setup() {
   m_Progress->SetTextProgress(points.ToString2() + "/" + std::to_string(GameData::weeklyTargetPoint));
   m_ButtonClaim->IsInteractable = !isClaimed && profile.IsCurrentWeeklyEventQuestComplete();
   m_ClaimText->Set(GameText(isClaimed ? 186 : 150));
-  Tick(m_TextTimeEnd, [] { return WeeklyEventManager::GetCountdown(RoughTime); });
+  Tick(m_TextTimeEnd, [] { return WeeklyEventManager::GetCountdown(); });
   LookForPrize();
 }
 

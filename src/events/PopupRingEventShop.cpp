@@ -7,7 +7,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
-#include "shop/ProductIDs.h"
+#include "shop/EventPacks.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -56,20 +56,28 @@ void PopupRingEventShop::OnFight() {
   StartFight(PlayMode::PM_EVENT_LOST_RING);
 }
 
-void PopupRingEventShop::OnClaim() {
-  const int boss = m_Bosses->Chosen;
-  if (ProgressOf(boss) != DEFEATED) return;
-  Profile().ClaimLostRingRewards(boss + 1);
+std::vector<ItemPackage> PopupRingEventShop::Claim(int boss) {
   std::vector<ItemPackage> rewards;
+  if (ProgressOf(boss) != DEFEATED) return rewards;
+  Profile().ClaimLostRingRewards(boss + 1);
   for (const auto& reward : GameManager::GameData().GetEventLostRingBossReward(boss + 1)->GetRewards()) {
     ProfileManager::Instance()->ProcessItemPack(*reward, PACK_SOURCE::EVENT, true);
     rewards.push_back(*reward);
   }
+  return rewards;
+}
+
+void PopupRingEventShop::OnClaim() {
+  const int boss = m_Bosses->Chosen;
+  const std::vector<ItemPackage> rewards = Claim(boss);
   OnSelectBoss(boss);
-  ShowReceived(rewards);
+  if (!rewards.empty()) ShowReceived(rewards);
 }
 
 void PopupRingEventShop::OnBuyTickets() {
-  ShowPacks(
-      {{kProductIDEventDuelTicketPackage1}, {kProductIDEventDuelTicketPackage2}, {kProductIDEventDuelTicketPackage3}});
+  GUIManager& root = *GUIManager::Instance();
+  auto* packs = root.Get<PopupEventIAPShop>(UIID::POPUP_EVENT_IAP);
+  if (!packs) return;
+  packs->SetupLostRingTickets();
+  root.ShowUIPopup(packs, false);
 }

@@ -13,6 +13,7 @@ class PopupRingEventShop : public EventHub {
   void OnSelectBoss(int boss); // from 0
   void OnFight();
   void OnClaim();
+  static std::vector<ItemPackage> Claim(int boss); // gives what a defeated boss pays, once
 
  private:
   Ref<Tabs> m_Bosses;

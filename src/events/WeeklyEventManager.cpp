@@ -1,7 +1,7 @@
 #include "events/WeeklyEventManager.h"
 
-#include "core/Utilss.h"
 #include "events/EventShop.h"
+#include "events/GameEventManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 
@@ -22,14 +22,12 @@ bool WeeklyEventManager::IsInAlienModeEvent() {
   return WindowAt(now).IsOpen(now);
 }
 
-std::string WeeklyEventManager::GetCountdown() { return GetCountdown(Utilss::GetTimeStringFromSecond); }
-
-std::string WeeklyEventManager::GetCountdown(std::string (*write)(double seconds)) {
+std::string WeeklyEventManager::GetCountdown() {
   constexpr int kSoon = 537, kEndsIn = 538;
   const DateTime now = DateTimeManager::Now();
   const Window window = WindowAt(now);
   const bool isOpen = window.IsOpen(now);
-  return GameText(isOpen ? kEndsIn : kSoon) + " " + write((isOpen ? window.end : window.start) - now);
+  return GameText(isOpen ? kEndsIn : kSoon) + " " + EventTimeText((isOpen ? window.end : window.start) - now);
 }
 
 const std::shared_ptr<EventShop>& WeeklyEventManager::GetAlienModeShop() {

@@ -21,7 +21,6 @@ class WeeklyEventManager {
   static Window WindowAt(DateTime now); // the one that is open, or the next
   static bool IsInAlienModeEvent();
   static std::string GetCountdown(); // "Soon" or "Ends in", and until then
-  static std::string GetCountdown(std::string (*write)(double seconds));
 
   const std::shared_ptr<EventShop>& GetAlienModeShop(); // as the player's record has it
 

@@ -7,6 +7,7 @@
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/App.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
@@ -24,18 +25,6 @@ int Draw(std::initializer_list<std::pair<int, int>> rows) {
   ChanceTable<int> table;
   for (const auto& [id, weight] : rows) table.AddItem(id, weight);
   return table.GetRandomItem();
-}
-
-PartType PartOf(Item item) {
-  switch (item) {
-    case Item::MAIN_PART:
-    case Item::MAIN_PIECE: return PartType::MAIN;
-    case Item::SUB_PART:
-    case Item::SUB_PIECE: return PartType::SUB;
-    case Item::CORE_PART:
-    case Item::CORE_PIECE: return PartType::COREPOWER;
-    default: return PartType::NONE;
-  }
 }
 
 }

@@ -51,6 +51,10 @@ void OfferCalendar::Save() const {
 bool OfferCalendar::Advance(DateTime now) {
   const Turn turn = TurnOf(phase);
   const double since = now - start;
+  if (since < 0) { // the clock was set back
+    start = now;
+    return true;
+  }
   if (since < turn.days * kDay) return false;
   Enter(turn.next, now.AddSeconds(-std::fmod(since, kDay)));
   return true;

@@ -16,7 +16,7 @@ struct OfferCalendar {
 
   bool IsSale() const { return phase == PLANNED_SALES || phase == RANDOM_SALES; }
   bool IsStarterPack() const { return phase == FIRST_STARTER || phase == STARTER; }
-  // Goes over to the next phase once this one's days are full, at the same time of day. False while they aren't.
+  // Goes over to the next phase once this one's days are full, at the same time of day. False when nothing changes.
   bool Advance(DateTime now);
   void Enter(int next, DateTime now) { phase = next, start = now; }
   std::string TimeLeft(DateTime now) const; // of a starter pack; else empty

@@ -35,6 +35,7 @@ constexpr const char *kScheduleDay = "DayInSaleSchedule", *kRestKey = "TimeNeedT
 
 // A sale that remote configuration switches on.
 struct ServerSale {
+  static constexpr double kRest = 2 * kDay; // from one beginning to the next
   const char *isOn, *start, *id, *next;
   double seconds;
 
@@ -55,13 +56,14 @@ struct ServerSale {
     return IsRunning() && since > 0 && since < seconds ? Utilss::GetTextCoolDown(seconds - since) : "";
   }
   bool MayBegin(DateTime now) const {
-    return (Settings::GetText(next).empty() || now >= SettingsDate(next)) && !IsRunning();
+    const DateTime allowed = SettingsDate(next);
+    return !IsRunning() && (now >= allowed || allowed - now > kRest); // further off: the clock was set back
   }
   void Begin(const std::string& productID) const {
     const DateTime now = Clock::Local();
     Settings::SetText(start, now.Text());
     Settings::SetInt(isOn, 1);
-    Settings::SetText(next, now.AddDays(2).Text());
+    Settings::SetText(next, now.AddSeconds(kRest).Text());
     Settings::SetText(id, productID);
   }
 };
@@ -388,7 +390,7 @@ bool PlayerOffers::IsClaimedInvestPack(int id) const {
 }
 bool PlayerOffers::IsActiveInvestPack() const { return sIV.size() == Catalogue().GetInvestPackage().size(); }
 std::string PlayerOffers::GetRemainingInvestBuyTime() const {
-  return Utilss::GetTimeStringFromSecond(kInvestOffer - (DateTimeManager::Now() - m_InvestPackBuyTime));
+  return Utilss::GetTextCoolDown(std::max(kInvestOffer - (DateTimeManager::Now() - m_InvestPackBuyTime), 0.0));
 }
 
 // The stock of machine pieces.

@@ -21,7 +21,6 @@
 #include "quests/QuestManager.h"
 #include "quests/RookieQuestManager.h"
 #include "shop/PackRecords.h"
-#include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
@@ -231,16 +230,16 @@ void ProfileManager::CheckingServerSale() {
 
 bool ProfileManager::IsSalePack(const std::string& productID) { return productID.find("supersale") != productID.npos; }
 
-void ProfileManager::CheckingSubscriptionNewDay() {
+bool ProfileManager::CheckingSubscriptionNewDay() {
   constexpr const char* kPaidDay = "premium_sub1_day";
   const std::string today = DateTimeManager::Now().Date().Text();
-  if (!MyProfile().IsGoodToGetDailyPremiumSub1() || Settings::GetText(kPaidDay) == today) return;
+  if (!MyProfile().IsGoodToGetDailyPremiumSub1() || Settings::GetText(kPaidDay) == today) return false;
   Settings::SetText(kPaidDay, today);
   const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.premium1");
   const auto reward = pack ? pack->GetDailySubRewards() : nullptr;
   if (reward) MyProfile().AddGem(reward->GetAmount());
   MyProfile().SaveDataToLocal(false);
-  GUIManager::Instance()->ShowUIPopup(UIID::DAILY_BENEFIT, true);
+  return true;
 }
 
 // Small services.

@@ -86,7 +86,9 @@ class ProfileManager : public Component {
   void ProcessItemPack(const ItemPackage& package, PACK_SOURCE source, bool isUpdate, int bonusPercent = 0);
   void ProcessDeviceItemPack(int id, int amount, Item item);
   void BuyIAPItem(const std::string& productID);
-  bool OnBuyIAPSuccess(const std::string& productID); // false when no pack has the id: leave the purchase unconsumed
+  // False when no pack has the id: leave the purchase unconsumed. A transaction that comes again, because the game ended
+  // before the store had heard, pays nothing more.
+  bool OnBuyIAPSuccess(const std::string& productID, const std::string& transaction = "");
   void OnBuyIAPFail(const std::string& productID);
   void MarkLimitedPackage(int time, const std::string& key);
   int GetBoughtLimitedPackageTime(const std::string& key) const;
@@ -142,7 +144,8 @@ class ProfileManager : public Component {
   bool SaveDataText(const std::string& data);
   // Asks for a write within the given time: 0 means before this frame ends. Many calls make one write.
   void SaveWithin(double seconds);
-  void Flush(); // makes the write that is still owed
+  void Flush();      // makes the write that is still owed
+  void FlushAsOne(); // writes the record and the settings, so that a crash leaves both or neither
   static std::string GetCacheFolderPath();
   static std::string GetDataFolderPath();
   static std::string GetPlayerCacheFile();
@@ -191,7 +194,7 @@ class ProfileManager : public Component {
   void LogFBPurchaseEvent(double amount, const std::string& currency, const std::string& packageName);
 
   // Sales that remote configuration switches, and small services.
-  void CheckingSubscriptionNewDay();
+  bool CheckingSubscriptionNewDay(); // gives today's gems of the subscription; false when there are none
   void CheckingServerSale();
   static bool IsSalePack(const std::string& productID);
   static bool IsOffImmediate(const std::string& productID) { return productID == "off"; }

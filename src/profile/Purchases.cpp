@@ -16,7 +16,19 @@
 
 namespace {
 
-constexpr const char* kBoughtSales = "key_bought_sale";
+constexpr const char *kBoughtSales = "key_bought_sale", *kTransactions = "key_granted_transactions";
+
+// Purchases by their transactions, the latest first, with a blank on each side.
+bool HasGranted(const std::string& transaction) {
+  return !transaction.empty() && Settings::GetText(kTransactions).find(" " + transaction + " ") != std::string::npos;
+}
+void MarkGranted(const std::string& transaction) {
+  constexpr size_t kLongest = 2000; // a store hands out again only what it has sold a moment ago
+  if (transaction.empty()) return;
+  std::string all = " " + transaction + Settings::GetText(kTransactions, " ");
+  if (all.size() > kLongest) all.resize(all.rfind(' ', kLongest) + 1);
+  Settings::SetText(kTransactions, all);
+}
 
 // The pack whose contents a product pays: a discounted machine pack stands for its full-price twin.
 const IAPPackage* FindPack(std::string_view productID) {
@@ -125,7 +137,11 @@ void ProfileManager::BuyIAPItem(const std::string& productID) {
   for (const char* event : {"BuyIAPFail", "HideIAPLoading", "TurnOffLoading"}) EventManager::TriggerEvent(event);
 }
 
-bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
+bool ProfileManager::OnBuyIAPSuccess(const std::string& productID, const std::string& transaction) {
+  if (HasGranted(transaction)) {
+    EventManager::TriggerEvent("HideIAPLoading");
+    return true;
+  }
   const IAPPackage* pack = FindPack(productID);
   if (!pack) {
     Log::Error("A purchase has no pack and stays open: " + productID);
@@ -159,9 +175,8 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID) {
   else
     EventManager::TriggerEvent("UpdateOfferPack");
   if (pack->limit != -1) MarkLimitedPackage(1, pack->productID);
-  profile.SaveDataToLocal(false);
-  Flush(); // the store forgets the purchase when this returns
-  Settings::Save();
+  MarkGranted(transaction);
+  FlushAsOne(); // the store forgets the purchase when this returns
   ForceSaveData();
 
   EventManager::TriggerEvent("HideIAPLoading");

@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/ToInt.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Files.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
@@ -15,15 +16,6 @@
 namespace {
 
 constexpr const char* kFreeReselect = "key_free_reselect";
-
-PartType PartOf(Item piece) {
-  switch (piece) {
-    case Item::MAIN_PIECE: return PartType::MAIN;
-    case Item::SUB_PIECE: return PartType::SUB;
-    case Item::CORE_PIECE: return PartType::COREPOWER;
-    default: return PartType::NONE;
-  }
-}
 
 ItemPackage DrawPieces(int amount) {
   ItemPackage pieces(Hub().GetRandomDevicePieceItem(), amount);
@@ -75,7 +67,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::EPIC_BOX: profile.AddStorageEpicBox(raised); break;
     case Item::LEGEND_BOX: profile.AddLegendBox(amount); break;
     case Item::LEGEND_BOX_KEY: profile.AddLegendBoxKey(amount); break;
-    case Item::DEVICE_BOX: profile.AddStorageDeviceBox(raw); break;
+    case Item::DEVICE_BOX: profile.AddStorageDeviceBox(amount); break;
     case Item::SPIN_TICKET: profile.AddRemainingSpinTime(raised); break;
 
     case Item::CARD: profile.UnlockCard(package.id2, package.id3, true); break;
@@ -85,7 +77,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::CORE_PART: profile.UnlockCorePower(package.id2); break;
     case Item::MAIN_PIECE:
     case Item::SUB_PIECE:
-    case Item::CORE_PIECE: profile.AddPiece(package.id2, raw, PartOf(package.item)); break;
+    case Item::CORE_PIECE: profile.AddPiece(package.id2, amount, PartOf(package.item)); break;
 
     case Item::EVENT_HALLOWEEN:
     case Item::EVENT_XMAS:

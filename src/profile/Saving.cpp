@@ -106,6 +106,13 @@ void ProfileManager::Flush() {
   SaveDataText(Sealed(m_LocalProfile->ToJsonString()));
 }
 
+// The settings go first, with the record's copy in them, and that copy counts until the file is written, too.
+void ProfileManager::FlushAsOne() {
+  SaveWithin(0);
+  Settings::SetInt(kIsFileBehind, 1);
+  Flush();
+}
+
 // The file is complete when this returns. The copy in the settings follows within a second, and waits for the disk.
 bool ProfileManager::SaveDataText(const std::string& data) {
   constexpr int kAttempts = 3;

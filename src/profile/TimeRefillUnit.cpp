@@ -29,7 +29,7 @@ int CatchUp(int& value, int maximum, int period, DateTime& lastChange, OnUnit on
 
 // What happens with each such unit.
 template <class Timer>
-auto Gain(Timer& timer, const std::function<void()>& callback, const std::string& event = "") {
+auto Gain(Timer& timer, const std::function<void()>& callback, std::string_view event = "") {
   return [&timer, &callback, event] {
     EventManager::TriggerEvent(event);
     timer.Save();

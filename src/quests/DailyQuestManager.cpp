@@ -104,7 +104,6 @@ DailyQuestManager::DailyQuestManager() {
 void DailyQuestManager::Add(std::shared_ptr<BaseQuest> quest) {
   quest->inUserID = quest->subID = int(m_CurrentDailyQuests.size());
   quest->SetQuestType(QuestType::DAILY_QUEST);
-  if (Profile().IsActivedPremiumSub1() && quest->rewards->item == Item::GOLD) quest->SetBonusPercent(50);
   if (quest->targetID == MissionTargetID::WATCH_VIDEO)
     quest->bonusReward = std::make_shared<ItemPackage>(Item::COOP_TICKET, 1);
   addObserver(quest);
@@ -150,8 +149,12 @@ void DailyQuestManager::UpdateQuest() {
 }
 
 void DailyQuestManager::UpdateDailyQuestReward() {
-  for (const auto& quest : m_CurrentDailyQuests)
+  constexpr int kSubscribersGold = 50; // percent
+  for (const auto& quest : m_CurrentDailyQuests) {
     quest->rewards->kAmount = Profile().IsGoodToDoubleDailyTaskReward() ? 2 : 1;
+    const bool isRaised = Profile().IsActivedPremiumSub1() && quest->rewards->item == Item::GOLD;
+    quest->SetBonusPercent(isRaised ? kSubscribersGold : 0);
+  }
 }
 
 void DailyQuestManager::JudgeDailyQuest() {

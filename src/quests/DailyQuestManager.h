@@ -13,7 +13,7 @@ class DailyQuestManager : public Subject {
   void JudgeDailyQuest(); // a new list when it is time, else the saved one
   void LoadDailyQuest();
   void UpdateQuest();            // a new VIP rank may bring another quest
-  void UpdateDailyQuestReward(); // and doubles what they pay
+  void UpdateDailyQuestReward(); // and doubles what they pay; a subscription raises it, too
   // Gives all that the claim is worth but the quest's own reward. The answer is what it brought on top, for so many
   // quests claimed today.
   std::vector<ItemPackage> ClaimDailyQuest(BaseQuest& quest);

@@ -7,7 +7,6 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/Shortcuts.h"
-#include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/MainQuestManager.h"
@@ -47,9 +46,8 @@ void UIMainQuest::Finish() {
 }
 
 void UIMainQuest::OnWatch() {
-  AdsManager::Instance()->ShowRewardVideo([] {
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::GEM_MQ, [] {
     ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::WATCH_VIDEO, "1");
-    AnalyticsManager::LogWatchVideo(VideoRewardType::GEM_MQ, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
   });
 }
 

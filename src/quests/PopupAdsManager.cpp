@@ -3,7 +3,6 @@
 #include "core/EventManager.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "online/AnalyticsManager.h"
 #include "profile/AdsQuest.h"
 #include "profile/PlayerProfile.h"
 #include "shop/AdsManager.h"
@@ -33,11 +32,10 @@ void UIAdsQuest::Show() {
 }
 
 void UIAdsQuest::OnWatch() {
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UIAdsQuest>(this), quest = m_AdsQuest, type = m_AdsType] {
+  AdsManager::Instance()->ShowRewardVideo(m_AdsType, [self = Ref<UIAdsQuest>(this), quest = m_AdsQuest] {
     quest->Collect();
     quest->Consume();
     if (self) self->Show();
-    AnalyticsManager::LogWatchVideo(type, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
   });
 }
 

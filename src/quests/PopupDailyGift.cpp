@@ -12,6 +12,7 @@
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
@@ -80,7 +81,6 @@ void UIDailyGiftItem::SetUp(int day, const ItemPackage& gift, bool isClaimed, bo
 void PopupDailyGift::Setup() {
   DateTimeManager::Instance()->LoadTimeCurrent();
   Cancel(m_Closing);
-  m_HasClaimed = false;
   const int today = Profile().GetDailyGiftIndex();
   const bool isEnableClaim = Profile().IsLoginInNewDay(DateTimeManager::Now());
   FillList(Gifts, _giftPrefab, GameManager::GameData().GetDailyGift().size(),
@@ -105,8 +105,7 @@ void PopupDailyGift::OnClaim() {
 
 void PopupDailyGift::OnClaimDouble() {
   AnalyticsManager::LogClaimDailyGift(2);
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupDailyGift>(this)] {
-    AnalyticsManager::LogWatchVideo(VideoRewardType::DAILY_GIFT, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::DAILY_GIFT, [self = Ref<PopupDailyGift>(this)] {
     if (self) self->Claim(true);
   });
 }
@@ -133,7 +132,7 @@ void PopupDailyGift::Claim(bool isDoubled) {
     GiveReward(gift, PACK_SOURCE::DAILY_GIFT, tile.Position());
   }
 
-  m_HasClaimed = true;
+  m_HasSubscription = ProfileManager::Instance()->CheckingSubscriptionNewDay();
   tile.m_Gift->SetTicked(true);
   for (const Ref<Button>& button : {_btClaim, _btClaimDouble}) button->SetActive(false);
   m_Closing = After(2, [this] { OnClose(); });
@@ -143,5 +142,5 @@ void PopupDailyGift::OnClose() {
   Cancel(m_Closing);
   if (IsClosing) return;
   UICanvas::OnClose();
-  if (std::exchange(m_HasClaimed, false)) ProfileManager::Instance()->CheckingSubscriptionNewDay();
+  if (std::exchange(m_HasSubscription, false)) GUIManager::Instance()->ShowUIPopup(UIID::DAILY_BENEFIT, true);
 }

@@ -41,5 +41,5 @@ class PopupDailyGift : public UICanvas {
   std::vector<Ref<UIItemPack>> m_Bonuses;
   Ref<Object> m_PanelBonus;
   Timer m_Closing;
-  bool m_HasClaimed = false; // since it was opened
+  bool m_HasSubscription = false; // whose gems have come with the gift: a notice follows
 };

@@ -43,12 +43,11 @@ void UIDailyQuest::OnClaim() {
 }
 
 void UIDailyQuest::OnWatch() {
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UIDailyQuest>(this), quest = m_Quest] {
-    AnalyticsManager::LogWatchVideo(VideoRewardType::DAILY_QUEST, Profile().GetLevelPass(),
-                                    Profile().GetLoyaltyPoint());
-    quest->onNotify(MissionTargetID::WATCH_VIDEO, "1");
-    if (self) self->Setup(quest);
-  });
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::DAILY_QUEST,
+                                          [self = Ref<UIDailyQuest>(this), quest = m_Quest] {
+                                            quest->onNotify(MissionTargetID::WATCH_VIDEO, "1");
+                                            if (self) self->Setup(quest);
+                                          });
 }
 
 void AchievementItem::SetAchievement(std::shared_ptr<Achievement> achievement) {
@@ -71,18 +70,6 @@ void AchievementItem::OnClaim() {
   AnalyticsManager::LogUnlockAchievement(_myAchievement->id);
   SetAchievement(_myAchievement);
   Start(Refill());
-}
-
-Routine AchievementItem::Refill() {
-  const double goal = _myAchievement->getProgress();
-  const bool isClaimable = _myAchievement->IsGoodToClaim();
-  m_ButtonClaim->SetActive(false);
-  for (double full = 0; full < goal; full += 0.07) {
-    m_UIProgressBar->SetProgress(full);
-    co_await NextFrame();
-  }
-  m_UIProgressBar->SetProgress(goal);
-  m_ButtonClaim->SetActive(isClaimable);
 }
 
 void PopupQuest::Created() {

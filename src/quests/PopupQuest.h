@@ -32,8 +32,6 @@ class AchievementItem : public QuestRow {
   void OnClaim();
 
  private:
-  Routine Refill(); // of the bar, for the next level
-
   std::shared_ptr<Achievement> _myAchievement;
 };
 

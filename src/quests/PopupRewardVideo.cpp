@@ -79,6 +79,7 @@ void PopupRewardVideo::OnWatch() {
   m_TextTimeLeft->SetActive(false);
   const Ref<PopupRewardVideo> self(this);
   AdsManager::Instance()->ShowRewardVideo(
+      VideoRewardType::END_REWARD,
       [self] {
         if (self) self->Grant();
       },
@@ -102,7 +103,6 @@ void PopupRewardVideo::Grant() {
   m_SecondReward->Setup(second);
   for (const Ref<UIItemPack>& reward : {m_FirstReward, m_SecondReward}) reward->SetTicked(true);
   AnalyticsManager::LogWatchEndGameRewardVideoSuccess();
-  AnalyticsManager::LogWatchVideo(VideoRewardType::END_REWARD, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
 }
 
 void PopupRewardVideo::OnClose() {

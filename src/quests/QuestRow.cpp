@@ -44,4 +44,16 @@ void QuestRow::ShowQuest(std::shared_ptr<BaseQuest> shown) {
   m_ImageRequiredItem->SetPicture(booster);
 }
 
+Routine QuestRow::Refill() {
+  const double goal = m_UIProgressBar->m_CurrentProgress;
+  const bool isClaimable = m_ButtonClaim->GetObject()->IsSelfActive();
+  m_ButtonClaim->SetActive(false);
+  for (double full = 0; full < goal; full += 0.07) {
+    m_UIProgressBar->SetProgress(full);
+    co_await NextFrame();
+  }
+  m_UIProgressBar->SetProgress(goal);
+  m_ButtonClaim->SetActive(isClaimable);
+}
+
 void QuestRow::OnGo() { m_Quest->Go(); }

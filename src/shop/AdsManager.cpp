@@ -132,6 +132,15 @@ void AdsManager::ShowRewardVideo(std::function<void()> successCallback, std::fun
   network->ShowRewardVideoAd(std::move(reward), std::move(failedCallback));
 }
 
+void AdsManager::ShowRewardVideo(VideoRewardType reward, std::function<void()> successCallback,
+                                 std::function<void()> failedCallback) {
+  auto onWatched = [reward, pay = std::move(successCallback)] {
+    pay();
+    AnalyticsManager::LogWatchVideo(reward, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
+  };
+  ShowRewardVideo(std::move(onWatched), std::move(failedCallback));
+}
+
 bool AdsManager::IsRewardVideoLoaded() const {
   const AdsMediationController* network = GetSelectedRewardVideosMediation();
   return IsLoadedVideo || (network && network->IsRewardVideoLoaded());

@@ -56,6 +56,9 @@ class AdsManager : public Singleton<AdsManager> {
   // Exactly one of the two runs, later: the video was watched, or it was closed early or could not be shown. With no
   // video at hand the player is told so, and neither runs.
   void ShowRewardVideo(std::function<void()> successCallback, std::function<void()> failedCallback = {});
+  // The same, and the makers hear what was watched for.
+  void ShowRewardVideo(VideoRewardType reward, std::function<void()> successCallback,
+                       std::function<void()> failedCallback = {});
   bool IsRewardVideoLoaded() const;
   bool IsReadyToShowRewardVideo() const { return IsRewardVideoLoaded(); }
   bool IsInterstitialAdLoaded() const;

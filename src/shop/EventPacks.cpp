@@ -86,7 +86,7 @@ void InAppEventSale::LoadMonthSale() {
 }
 
 void InAppEventSale::EachFrame() {
-  if (m_TextTime) m_TextTime->Set("End In: " + Profile().GetTimeToNextEventSale_Month());
+  if (m_TextTime) m_TextTime->Set(GameText(1842) + " " + Profile().GetTimeToNextEventSale_Month());
   if (Hub().IsDeveloper() && Input::HasKeyBegun("R")) EventManager::TriggerEvent("reset_eventsale_month");
 }
 
@@ -133,6 +133,8 @@ void PopupEventIAPShop::Setup(int season) {
     default: return Show({});
   }
 }
+
+void PopupEventIAPShop::SetupLostRingTickets() { Show(GameManager::GameData().GetLostRingTicketPackage()); }
 
 void PopupBlackFriday::Setup() {
   Show(GameManager::GameData().GetBlackFridayPackages());

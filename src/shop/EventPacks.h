@@ -110,6 +110,7 @@ class PopupEventIAPShop : public EventPackScreen {
   FIELDS(EventPackScreen)
   HANDLERS(EventPackScreen, Setup)
   void Setup(int season); // a GAME_EVENT_TYPE
+  void SetupLostRingTickets();
 };
 
 class PopupBlackFriday : public EventPackScreen {

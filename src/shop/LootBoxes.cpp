@@ -4,6 +4,7 @@
 #include "core/ToInt.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
@@ -79,10 +80,6 @@ ItemPackage DrawDevice(BoxType type) {
   return package;
 }
 
-bool IsPiece(Item item) {
-  return item == Item::MAIN_PIECE || item == Item::SUB_PIECE || item == Item::CORE_PIECE || item == Item::RANDOM_PIECE;
-}
-
 // The further the player has come, the more gold.
 int GoldFor(int amount) {
   const float k = float(ProfileManager::Instance()->m_NormalBoxGold_K);
@@ -92,6 +89,7 @@ int GoldFor(int amount) {
 // The stand-alone boxes know fewer machines.
 ItemPackage OldPieces(ItemPackage package) {
   if (package.item == Item::RANDOM_PIECE) package.item = Hub().GetRandomDevicePieceItem();
+  if (!IsPiece(package.item)) return package;
   const bool isCore = package.item == Item::CORE_PIECE;
   ChanceTable<int> table;
   int id = 0;
@@ -114,7 +112,7 @@ std::vector<ItemPackage> DrawOldBox(BoxType type) {
   std::vector<ItemPackage> items;
   for (const BoxRewardPackage* row : rows) {
     const ItemPackage& item = *row->itemPack;
-    items.push_back(item.item == Item::DEVICE_ITEM ? DrawDevice(type) : IsPiece(item.item) ? OldPieces(item) : item);
+    items.push_back(item.item == Item::DEVICE_ITEM ? DrawDevice(type) : OldPieces(item));
   }
   return items;
 }
@@ -128,10 +126,10 @@ std::vector<ItemPackage> DrawBox(BoxType type) {
   if (!isNormal) Utilss::Shuffle(rows);
   std::vector<ItemPackage> items;
   for (const BoxRewardPackage* row : rows) {
-    ItemPackage item = *row->itemPack;
+    ItemPackage item = WithMachine(*row->itemPack, isLegend);
     if (isNormal && item.item == Item::GOLD) item.amount = GoldFor(item.amount);
     if (isEpic && IsPiece(item.item)) item.SetAmount(RandomInt(2, 5));
-    items.push_back(item.item == Item::DEVICE_ITEM ? DrawDevice(type) : WithMachine(item, isLegend));
+    items.push_back(item.item == Item::DEVICE_ITEM ? DrawDevice(type) : item);
   }
   if (isLegend) items.push_back(DrawDevice(type));
   return items;

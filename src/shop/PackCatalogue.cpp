@@ -92,15 +92,15 @@ const std::vector<PackRow> kStarterPacks{
 };
 
 const std::vector<PackRow> kEventItemPacks{
-    {32, "pack.bossduelticket", "1.99$", 217, 200, "", {{BOSS_DUEL_TICKET, 10}}},
-    {42, "pack.bossduelticket2", "14.99$", 217, 1500, "", {{BOSS_DUEL_TICKET, 100}}},
-    {42, "pack.bossduelticket2.sale", "9.99$", 217, 1500, "", {{BOSS_DUEL_TICKET, 100}}},
-    {43, "pack.event.item", "9.99$", 217, 1000, "", {{EVENT_XMAS, 500}}},
-    {44, "pack.event.item2", "29.99$", 217, 3000, "", {{EVENT_XMAS, 1800}}},
-    {260, "pack.event.item3", "49.99$", 217, 5000, "", {{EVENT_XMAS, 3500}}},
-    {44, "pack.event.item2.sale", "14.99$", 217, 3000, "", {{EVENT_XMAS, 1800}}},
-    {261, "pack.event.item3.sale", "24.99$", 217, 5000, "", {{EVENT_XMAS, 3500}}},
-    {45, "pack.event.double.item", "9.99$", 217, 1000, "", {{EVENT_XMAS, 500}}},
+    {32, "pack.bossduelticket", "1.99$", 1364, 200, "item_31", {{BOSS_DUEL_TICKET, 10}}},
+    {42, "pack.bossduelticket2", "14.99$", 1364, 1500, "item_31", {{BOSS_DUEL_TICKET, 100}}},
+    {42, "pack.bossduelticket2.sale", "9.99$", 1364, 1500, "item_31", {{BOSS_DUEL_TICKET, 100}}},
+    {43, "pack.event.item", "9.99$", 1840, 1000, "item_32", {{EVENT_XMAS, 500}}},
+    {44, "pack.event.item2", "29.99$", 1840, 3000, "item_32", {{EVENT_XMAS, 1800}}},
+    {260, "pack.event.item3", "49.99$", 1840, 5000, "item_32", {{EVENT_XMAS, 3500}}},
+    {44, "pack.event.item2.sale", "14.99$", 1840, 3000, "item_32", {{EVENT_XMAS, 1800}}},
+    {261, "pack.event.item3.sale", "24.99$", 1840, 5000, "item_32", {{EVENT_XMAS, 3500}}},
+    {45, "pack.event.double.item", "9.99$", 1841, 1000, "item_32", {{EVENT_XMAS, 500}}},
 };
 
 const std::vector<PackRow> kMonthlyPacks{
@@ -357,7 +357,6 @@ void GameData::LoadStarterPackage() {
 
 void GameData::LoadEventPackage() {
   for (PackRow row : kEventItemPacks) {
-    row.icon = "ico-golden-ticket-pack";
     row.more.isFixed = row.more.isDouble = true;
     m_IAPPackages.push_back(Make(row));
   }
@@ -481,10 +480,11 @@ Packs GameData::LoadListIapSaleBySchedule() const {
 // Starter packs grow with what the player has reached; payers get the plain ones.
 void GameData::RecalculateIAPPackage(int playerLevel) {
   const int ratio = Profile().GetVipRank() || playerLevel < 20 ? 1 : (playerLevel - 10) / 10;
-  for (const auto& pack : m_StarterPackages) {
-    for (const auto& content : pack->m_ItemPackages)
+  for (size_t i = 0; i < m_StarterPackages.size(); ++i) {
+    IAPPackage& pack = *m_StarterPackages[i];
+    for (const auto& content : pack.m_ItemPackages)
       if (content->item != REMOVE_ADS) content->SetModifiedRatio(float(ratio));
-    pack->salePercent *= ratio;
+    pack.salePercent = kStarterPacks[i].more.salePercent * ratio;
   }
 }
 

@@ -83,7 +83,7 @@ void PackRow::Show(const IAPPackage& pack, const IAPPackage* sale, const std::st
   m_Pack = sale ? sale : &pack;
   m_Picture->SetPicture(SpriteManager::GetItemPackageSprite(m_Pack->spriteName));
   m_Name->Set(UpperCase(m_Pack->GetTitle()));
-  m_About->SetActive(!about.empty());
+  m_About->SetActive(!about.empty() && UpperCase(about) != m_Name->Value);
   m_About->Set(UpperCase(about));
   m_VipPoint->Set(VipPointText(*m_Pack));
   m_Sale->SetActive(sale);

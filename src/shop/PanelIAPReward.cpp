@@ -15,10 +15,8 @@ void PanelIAPReward::StartShow(const ItemPackageList& contents, bool isSuccess) 
   m_PanelSuccess->SetActive(isSuccess);
   m_PanelFailure->SetActive(!isSuccess);
   if (!isSuccess) return m_PanelFailure->Set(GameText(Purchaser::Instance()->IsInitialized() ? 1270 : 1287));
-  FillList(m_Items, m_ItemReward, contents.size(), [&](UIItemPack& tile, int i) {
-    tile.Setup(*contents[size_t(i)]);
-    tile.SetDescription("x" + std::to_string(contents[size_t(i)]->amount));
-  });
+  FillList(m_Items, m_ItemReward, contents.size(),
+           [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], "x"); });
   Start(Reveal());
 }
 

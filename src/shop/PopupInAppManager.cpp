@@ -8,7 +8,6 @@
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 #include "online/ports/StorePort.h"
@@ -150,7 +149,7 @@ void PopupInAppManager::EachFrame() {
 }
 
 void PopupInAppManager::OnGetGemFree() {
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupInAppManager>(this)] {
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::GET_GEM, [self = Ref<PopupInAppManager>(this)] {
     if (self) self->OnVideoSuccess();
   });
 }
@@ -164,5 +163,4 @@ void PopupInAppManager::OnVideoSuccess() {
     message->SetTextState(2);
     GUIManager::Instance()->ShowUIPopup(message, false);
   }
-  AnalyticsManager::LogWatchVideo(VideoRewardType::GET_GEM, Profile().GetLevelPass(), Profile().GetLoyaltyPoint());
 }

@@ -83,7 +83,7 @@ bool Purchaser::BuyProductID(const std::string& productId) {
 bool Purchaser::ProcessPurchase(const StoreProduct& product) {
   m_Answered = product.id;
   ProfileManager* profile = ProfileManager::Instance();
-  const bool isGranted = profile && profile->OnBuyIAPSuccess(product.id);
+  const bool isGranted = profile && profile->OnBuyIAPSuccess(product.id, product.isConsumable ? product.transaction : "");
   if (isGranted) {
     AppsFlyerManager::TrackPurchaseEvent(product.id, TextOf(product.price), product.currencyCode);
     profile->LogFBPurchaseEvent(product.price, product.currencyCode, product.id);

@@ -1,6 +1,7 @@
 #include "shop/TradingRows.h"
 
 #include "core/EventManager.h"
+#include "data/PartItems.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -33,8 +34,7 @@ void UITradingPackage::UpdateStatus() {
 void UITradingPackage::OnTrading() {
   if (!m_Shop.trade || !m_ButtonTrade->IsInteractable) return;
   const ItemPackage item = WithMachine(m_Offer.item);
-  m_Shop.trade(m_Offer.id, m_Offer.price, item);
-  FlyReward(item, m_ImageItemPackage->Position());
+  if (m_Shop.trade(m_Offer.id, m_Offer.price, item)) FlyReward(item, m_ImageItemPackage->Position());
   UpdateStatus();
 }
 
@@ -43,8 +43,6 @@ ItemPackage WithMachine(ItemPackage package, bool isAll) {
     package.item = Hub().GetRandomDevicePieceItem();
     package.id2 = 0;
   }
-  const bool isPiece =
-      package.item == Item::MAIN_PIECE || package.item == Item::SUB_PIECE || package.item == Item::CORE_PIECE;
-  if (isPiece && package.id2 < 1) package.id2 = Hub().GetRandomPieceIDByPart(package.item, isAll);
+  if (IsPiece(package.item) && package.id2 < 1) package.id2 = Hub().GetRandomPieceIDByPart(package.item, isAll);
   return package;
 }

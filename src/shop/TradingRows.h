@@ -18,8 +18,8 @@ struct TradingOffer {
 struct TradingShop {
   Picture currency;
   std::function<bool(int price)> isEnough;
-  std::function<bool(int id)> isBought; // a one-time offer
-  std::function<void(int id, int price, const ItemPackage& item)> trade;
+  std::function<bool(int id)> isBought;                                  // a one-time offer
+  std::function<bool(int id, int price, const ItemPackage& item)> trade; // false when nothing was sold
 };
 
 // A row of it. It follows the event "UpdateStatus". Its template is "TradingRow".

@@ -1,6 +1,7 @@
 #include "shop/UIBoxPanel.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
@@ -45,9 +46,7 @@ void UIBoxCard::Setup(BoxType type) {
   m_Open->SetActive(!isLocked && !isForKeys);
   m_Open->Get<Text>()->Set(GameText(IsFree(type) ? 130 : 213));
   m_Lock->SetActive(isLocked);
-  std::string opens;
-  for (const char letter : GameText(251)) letter == '5' ? opens += "35" : opens += letter;
-  m_Lock->Set(opens);
+  m_Lock->Set(Format(GameText(251), 35));
   const int keys = Profile().GetLegendBoxKey();
   m_KeyProgress->SetActive(isForKeys);
   m_KeyProgress->SetProgress(double(keys) / kKeysForBox);
@@ -180,11 +179,10 @@ void UIBoxPanel::OnBuyBox() {
 
 void UIBoxPanel::OnWatch() {
   if (m_Opening->IsSelfActive() || Profile().GetAdsNormalBox() < 1) return;
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UIBoxPanel>(this)] {
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::NORMAL_BOX, [self = Ref<UIBoxPanel>(this)] {
     PlayerProfile& profile = Profile();
     profile.ConsumeAdsNormalBox();
     profile.AddStorageNormalBox(1); // his free one stays his
-    AnalyticsManager::LogWatchVideo(VideoRewardType::NORMAL_BOX, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     AnalyticsManager::LogWatchVideoNormalBoxSuccess();
     if (self && self->IsActive()) self->OpenBox(); // else he can open it later
   });

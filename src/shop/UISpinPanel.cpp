@@ -82,6 +82,7 @@ void UISpinPanel::UpdateButtonStatus() {
   m_ButtonGold->SetActive(!isFree && !hasTicket);
   m_ButtonGold->Show({Item::GOLD, profile.GetSpinCost()});
   m_ButtonGold->m_Button->IsInteractable = !isSoldOut;
+  m_TextDaily->SetActive(!isFree && !hasTicket);
   m_TextDaily->Set(profile.GetDailyBoughtSpinProgress());
   m_TextDaily->Tint = isSoldOut ? Color{1, 0, 0, 1} : Color{1, 0.92f, 0.016f, 1};
 }
@@ -131,10 +132,9 @@ void UISpinPanel::OnSpinByGold() {
 
 void UISpinPanel::OnSpinByWatch() {
   if (m_Spinning->IsSelfActive() || Profile().GetAdsSpin() < 1) return;
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<UISpinPanel>(this)] {
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::SPIN, [self = Ref<UISpinPanel>(this)] {
     PlayerProfile& profile = Profile();
     profile.ConsumeAdsSpin();
-    AnalyticsManager::LogWatchVideo(VideoRewardType::SPIN, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     if (self && self->IsActive()) return self->Spin();
     profile.AddRemainingSpinTime(1); // the screen has gone: he can spin later
   });
@@ -212,8 +212,7 @@ Routine UISpinPanel::coSpin(int slot, ItemPackage prize) {
   co_await RealSeconds(0.5);
   m_PrizeView->SetActive(false);
   m_Spinning->SetActive(false);
+  if (!IsStandAlone) Profile().IncreaseTotalSpined();
   Setup();
-  if (IsStandAlone) co_return;
-  Profile().IncreaseTotalSpined();
-  EventManager::TriggerEvent("UnlockClose");
+  if (!IsStandAlone) EventManager::TriggerEvent("UnlockClose");
 }

@@ -30,7 +30,7 @@ void UIAdsEpicChest::OnWatch() {
   if (Profile().GetAdsEpicBox() < 1) return;
   AdsManager& ads = *AdsManager::Instance();
   if (ads.IsReadyToShowRewardVideo()) EventManager::TriggerEvent("ShowIAPLoading");
-  ads.ShowRewardVideo([] {
+  ads.ShowRewardVideo(VideoRewardType::EPIC_BOX, [] {
     static const IAPPackage reward = [] {
       IAPPackage pack(0, "", 0, 0, IAP_TYPE::NORMAL, 211);
       pack.AddItemPackages(std::make_shared<ItemPackage>(Item::EPIC_BOX, 1));
@@ -41,7 +41,6 @@ void UIAdsEpicChest::OnWatch() {
     profile.AddStorageEpicBox(1);
     Hub().currentIPAPackage = &reward;
     for (const char* event : {"HideIAPLoading", "UpdateBox"}) EventManager::TriggerEvent(event);
-    AnalyticsManager::LogWatchVideo(VideoRewardType::EPIC_BOX, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     AnalyticsManager::LogWatchVideoEpicBoxSuccess();
   });
 }

@@ -195,10 +195,10 @@ TEST_F(Content, EveryTextThatIsAskedForExists) {
 
 // The code puts numbers into texts: in place of {0}, or of a digit that stands for one.
 TEST_F(Content, EveryLanguageKeepsTheShapesOfTheTexts) {
-  const std::pair<int, const char*> digits[] = {{251, "5"}, {353, "2"}, {275, "15"}, {585, "1"}};
+  const std::pair<int, const char*> digits[] = {{353, "2"}, {275, "15"}};
   const std::pair<int, std::multiset<char>> places[] = {{192, {'0', '1', '2'}}, {294, {'0', '1'}}, {606, {'0', '1'}}};
-  const int counted[] = {191, 193, 194, 195, 196, 197, 227, 228, 229, 287,
-                         288, 289, 290, 453, 466, 467, 468, 470, 599, 602};
+  const int counted[] = {191, 193, 194, 195, 196, 197, 227, 228, 229, 251, 287,
+                         288, 289, 290, 453, 466, 467, 468, 470, 585, 599, 602};
   std::map<int, std::multiset<char>> shapes;
   const Numbers ids = TextIDs();
   for (const LanguageInfo& language : data.GetLanguageInfos()) {

@@ -75,14 +75,8 @@ TEST_F(MotionTest, ATweenEndsSilentlyWithItsTarget) {
   EXPECT_FALSE(Log::Has("empty reference"));
 }
 
-TEST_F(MotionTest, APathKeepsItsPaceAndBackAndForthReturns) {
+TEST_F(MotionTest, BackAndForthReturns) {
   Object* box = Object::Make("Box");
-  MoveAlong(box, {{3, 0}, {3, 1}}, 4, false);
-  Play(2);
-  EXPECT_NEAR(box->Position().x, 2, 1e-6);
-  Play(1.5);
-  EXPECT_NEAR(box->Position().y, 0.5, 1e-6);
-  Play(1);
   TurnTo(box, 720, 1).Loop(2, true).OnEnd(Note("end"));
   Play(0.5);
   EXPECT_NEAR(box->LocalAngle(), 360, 1e-6);

@@ -1,10 +1,15 @@
 #include "engine/Web.h"
 
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <thread>
 
 #include "engine/App.h"
+#include "engine/Socket.h"
 
 namespace {
 
@@ -39,6 +44,29 @@ TEST(Web, AnswersInALaterStepAndRefusesUnsafeAddresses) {
   EXPECT_EQ(Wait({.url = "https://game/"}).body, "https://game/");
   SetFetcher(nullptr);
   App::Close();
+}
+
+TEST(Web, ALineThatIsGivenUpWhileItWaitsNeverReachesTheServer) {
+  const int server = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  socklen_t size = sizeof address;
+  ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
+  ASSERT_EQ(listen(server, 1), 0);
+  ASSERT_EQ(getsockname(server, reinterpret_cast<sockaddr*>(&address), &size), 0);
+  const std::string url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+  const auto isReached = [server] {
+    pollfd caller{server, POLLIN, 0};
+    return poll(&caller, 1, 400) > 0;
+  };
+  App::Open({.hasWindow = false});
+  { const Socket given({.url = url, .delaySeconds = 0.05}, {}); }
+  EXPECT_FALSE(isReached());
+  {
+    const Socket kept({.url = url, .delaySeconds = 0.05}, {});
+    EXPECT_TRUE(isReached());
+  }
+  App::Close();
+  close(server);
 }
 
 }

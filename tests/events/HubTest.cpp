@@ -201,6 +201,11 @@ TEST_F(HubTest, EachEditionOfAnEventSellsItsPacksAnew) {
       Go(DateTime(year, month, 10, 12));
       Fetch({});
       EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0) << year << " " << pack;
+      if (month == 3) { // a boss whose reward was forgotten last year pays now
+        EXPECT_EQ(Profile().GetLostRingBossProcess(), std::vector<int>(5));
+        EXPECT_EQ(Profile().GetEventItem(GAME_EVENT_TYPE::LOST_RING), year == 2026 ? 0 : 250);
+        Profile().DefeatLostRingBoss(1);
+      }
       service.MarkLimitedPackage(5, pack);
       Fetch({});
       EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5) << year << " " << pack;
@@ -280,9 +285,11 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
     EXPECT_NE(event.ClaimFinal(round).empty(), isOpen) << round;
     EXPECT_TRUE(event.ClaimFinal(round).empty()) << round;
   }
+  const int left = profile.m_Diamond;
   Go(DateTime(2024, 5, 20, 12));
   event.Update();
   EXPECT_FALSE(event.IsOnEvent());
+  EXPECT_EQ(profile.m_Diamond, left + 150 + 200 + 400); // the days that nobody has claimed
   EXPECT_TRUE(event.ClaimDaily(6).empty());
 }
 

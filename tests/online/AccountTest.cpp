@@ -1,13 +1,9 @@
-#include <gtest/gtest.h>
-
+#include "Guest.h"
 #include "Harness.h"
-#include "OnlineSide.h"
-#include "engine/Controls.h"
+#include "ServedTest.h"
 #include "engine/Files.h"
 #include "game/Shortcuts.h"
 #include "online/QuillorDataController.h"
-#include "online/ServerLink.h"
-#include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
@@ -16,7 +12,7 @@
 namespace {
 
 // The whole game on a new device, with a server beside it.
-class AccountTest : public testing::Test {
+class AccountTest : public ServedTest {
  protected:
   AccountTest() { Take(); }
 
@@ -27,14 +23,11 @@ class AccountTest : public testing::Test {
     Settings::SetText("server", here);
     EXPECT_TRUE(game->OpenMenu(9));
   }
-  static void Type(const char* name, const std::string& text) {
-    dynamic_cast<TextInput*>(Harness::FindControl(name))->Value = text;
-  }
   void Login(const std::string& name) {
     ProfileManager::Instance()->LoginFacebook({});
     ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("InputName"); }));
-    Type("InputName", name);
-    Type("InputPassword", "secret");
+    Harness::Type("InputName", name);
+    Harness::Type("InputPassword", "secret");
     game->Tap("ButtonLogin");
     ASSERT_TRUE(OnlineSide::WaitFor([] { return Profile().IsSavedDataToCloud; }));
   }
@@ -48,8 +41,6 @@ class AccountTest : public testing::Test {
     return saved == gems;
   }
 
-  OnlineSide side;
-  std::string here = side.StartServer();
   std::unique_ptr<Harness> game;
 };
 
@@ -86,21 +77,17 @@ TEST_F(AccountTest, ANewDeviceGetsTheRecordBack) {
 }
 
 TEST_F(AccountTest, AGiftCodeWorksOnce) {
-  const auto maker = side.Device(here, "maker");
-  int done = 0;
-  const auto count = [&done](const ServerAnswer& answer) { done += bool(answer); };
-  maker->Login(Data::Table{{"name", "Maker"}, {"password", "secret"}}, count);
-  ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 1; }));
+  Guest maker(side, here);
+  ASSERT_TRUE(maker.Login("Maker"));
   ASSERT_TRUE(side.Run("--operator=Maker"));
   const Data gift = Data::Table{
       {"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 50}}, Data::Table{{"item", 0}, {"amount", -100}}}}};
-  maker->Ask("write", Data::List{"UserData/GiftCampaign/SPRING", gift}, count);
-  ASSERT_TRUE(OnlineSide::WaitFor([&done] { return done == 2; }));
+  ASSERT_TRUE(maker.Ask("write", Data::List{"UserData/GiftCampaign/SPRING", gift}));
 
   const auto send = [this](const std::string& code) {
     OpenPopup(UIID::POPUP_GIFT_CODE);
     if (!game->Tap("ButtonInsert")) game->Tap("ButtonAgain");
-    Type("InputGiftCode", code);
+    Harness::Type("InputGiftCode", code);
     game->Tap("ButtonSend");
   };
   const int before = Profile().m_Diamond;

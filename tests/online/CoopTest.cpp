@@ -1,8 +1,7 @@
-#include <gtest/gtest.h>
-
+#include "Guest.h"
 #include "OnlineGame.h"
-#include "OnlineSide.h"
 #include "OtherPlayer.h"
+#include "ServedTest.h"
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "engine/Object.h"
@@ -12,8 +11,6 @@
 #include "multiplayer/CoopMultiplayerManager.h"
 #include "multiplayer/MatchRecords.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "online/ServerLink.h"
-#include "online/ports/OnServer.h"
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "social/ChatManager.h"
@@ -34,10 +31,11 @@ void FellEnemies() {
 }
 
 // Another member of the match. He needs some seconds for a stage, and has the keys that the test gives him.
-struct Mate {
+struct Mate : Guest {
   static constexpr int kStage = 700;
-  Mate(OnlineSide& side, const std::string& address, const std::string& mateName)
-      : name(mateName), link(side.Device(address, name)), rooms(RoomsOver(link)) {}
+  Mate(OnlineSide& side, const std::string& server, const std::string& name) : Guest(side, server, name), name(name) {
+    Connect();
+  }
   void Publish(const char* key, Data value) { rooms->SetMyProperties(Data::Table{{key, std::move(value)}}); }
   void Come() {
     rooms->SetMyProperties(Data::Table{{"pvp_name", name},
@@ -67,24 +65,15 @@ struct Mate {
   }
 
   std::string name;
-  std::shared_ptr<ServerLink> link;
-  std::unique_ptr<RoomsPort> rooms;
   int stage = 0, steps = 0, keys = 3;
 };
 
-class CoopTest : public testing::Test {
+class CoopTest : public ServedTest {
  protected:
   CoopTest() {
     Profile().m_FacebookID = "id-Ada";
     Profile().m_pvp_name = "Ada";
     Profile().AddCoopTicket(1);
-    for (Mate* mate : mates) {
-      mate->rooms->Connect("1.20", "", [](const RoomEvent&) {});
-      EXPECT_TRUE(OnlineSide::WaitFor([mate] { return mate->rooms->GetState() == State::CONNECTED; }));
-    }
-  }
-  void TearDown() override {
-    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
   }
 
   // Steps everybody.
@@ -134,8 +123,6 @@ class CoopTest : public testing::Test {
     game.Release();
   }
 
-  OnlineSide side;
-  std::string here = side.StartServer();
   OnlineGame game{here, 60};
   Mate bo{side, here, "Bo"}, cleo{side, here, "Cleo"};
   std::vector<Mate*> mates{&bo, &cleo};
@@ -199,8 +186,7 @@ TEST_F(CoopTest, OneWhoVanishesHoldsNobodyUp) {
   game.Picture("coop-gate-guest");
   bo.Publish("stage", 1);
   ASSERT_TRUE(WaitFor([] { return Match()->stage == 1 && !IsWaiting(); }));
-  bo.link.reset();
-  bo.rooms.reset();
+  bo.Vanish();
   mates = {&cleo};
   PlayStage(1);
   if (HasFatalFailure()) return;
@@ -285,18 +271,14 @@ ROLE(Wing) {
   Say(Match()->isWin ? "won" : "lost");
 }
 
-class ThreeGamesTest : public testing::Test {
+class ThreeGamesTest : public ServedTest {
  protected:
   ThreeGamesTest() {
     EXPECT_TRUE(ada.Says("in the room"));
-    for (const char* name : {"Bo", "Cleo"}) guests.push_back(std::make_unique<OtherPlayer>(side, server, name, "Wing"));
+    for (const char* name : {"Bo", "Cleo"}) guests.push_back(std::make_unique<OtherPlayer>(side, here, name, "Wing"));
   }
-  void TearDown() override {
-    if (HasFailure()) std::printf("The programs' log:\n%s", side.Log().c_str());
-  }
-  OnlineSide side;
-  std::string server = side.StartServer();
-  OtherPlayer ada{side, server, "Ada", "Wing"};
+
+  OtherPlayer ada{side, here, "Ada", "Wing"};
   std::vector<std::unique_ptr<OtherPlayer>> guests;
 };
 

@@ -2,8 +2,9 @@
 
 #include <span>
 
+#include "Guest.h"
 #include "Harness.h"
-#include "OnlineSide.h"
+#include "ServedTest.h"
 #include "core/BigNumber.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
@@ -15,8 +16,6 @@
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "multiplayer/PhotonGUIManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "online/ServerLink.h"
-#include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
@@ -27,37 +26,22 @@ namespace {
 using State = PhotonGUIManager::State;
 using Kind = RoomEvent::Kind;
 
-// An opponent who is played by the test.
-class Opponent {
- public:
-  Opponent(OnlineSide& side, const std::string& server) : m_Link(side.Device(server)) {
-    rooms->Connect("1.20", "", [this](const RoomEvent& event) { m_Heard.push_back(event); });
-    EXPECT_TRUE(OnlineSide::WaitFor([this] { return rooms->GetState() == RoomsPort::State::CONNECTED; }));
-  }
-  bool Hears(Kind kind) {
-    return OnlineSide::WaitFor([this, kind] { return std::ranges::count(m_Heard, kind, &RoomEvent::kind) > 0; });
-  }
+struct Opponent : Guest {
+  Opponent(OnlineSide& side, const std::string& server) : Guest(side, server) { Connect(); }
   void Publish(const Data::Table& properties) { rooms->SetMyProperties(properties); }
   // Into the room of one who searches. It may just be closing or opening.
   bool Meet(int players) {
     const auto search = [&] { rooms->JoinRandom(players, RoomsPort::Get().RoomProperties()); };
-    m_Heard = {{Kind::RANDOM_JOIN_FAILED}};
+    events = {{Kind::RANDOM_JOIN_FAILED}};
     return OnlineSide::WaitFor([&] {
-      if (!m_Heard.empty() && m_Heard.back().kind == Kind::RANDOM_JOIN_FAILED) m_Heard.clear(), search();
+      if (!events.empty() && events.back().kind == Kind::RANDOM_JOIN_FAILED) events.clear(), search();
       return rooms->GetState() == RoomsPort::State::IN_ROOM;
     });
   }
-
- private:
-  std::shared_ptr<ServerLink> m_Link;
-  std::vector<RoomEvent> m_Heard;
-
- public:
-  const std::unique_ptr<RoomsPort> rooms = RoomsOver(m_Link);
 };
 
 // The game in its lobby.
-class DuelTest : public testing::Test {
+class DuelTest : public ServedTest {
  protected:
   DuelTest() {
     SetFetcher({});
@@ -71,9 +55,6 @@ class DuelTest : public testing::Test {
     Profile().AddGold(50000);
     Scene::FindOne<UISelectPlayModeController>()->OnChangeToPvPMode();
     EXPECT_TRUE(Reaches(State::CHOOSING));
-  }
-  void TearDown() override {
-    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
   }
 
   static PhotonGUIManager* Lobby() { return PhotonGUIManager::Shown(); }
@@ -112,8 +93,6 @@ class DuelTest : public testing::Test {
     });
   }
 
-  OnlineSide side;
-  std::string here = side.StartServer();
   Harness game;
 };
 
@@ -129,7 +108,7 @@ TEST_F(DuelTest, TheFirstVisitTellsTheRules) {
   game.Wait(0.5);
   game.Picture("duel-stakes");
   ASSERT_TRUE(game.Tap("ButtonRename"));
-  dynamic_cast<TextInput*>(Harness::FindControl("InputName"))->Value = " Eva ";
+  Harness::Type("InputName", " Eva ");
   ASSERT_TRUE(game.Tap("ButtonSave"));
   game.Wait(1);
   EXPECT_EQ(Lobby()->GetObject()->Find("TextName")->Get<Text>()->Value, "Eva");

@@ -13,8 +13,12 @@
 
 OnlineGame::OnlineGame(const std::string& server, int levelsPassed) {
   SetFetcher({});
-  for (const char* seen : {"PopupDroneFeature", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 1);
   Settings::SetText("server", server);
+  Enter(levelsPassed);
+}
+
+void OnlineGame::Enter(int levelsPassed) {
+  for (const char* seen : {"PopupDroneFeature", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 1);
   EXPECT_TRUE(OpenMenu(levelsPassed));
   Settings::SetInt("CreatePvPName", 2);
   Profile().m_Diamond = 1000;
@@ -35,10 +39,6 @@ void OnlineGame::Login(const std::string& name) {
   Tap("ButtonLogin");
   EXPECT_TRUE(Sees("InputFieldChat")) << "the chat follows the account";
   Wait(1);
-}
-
-void OnlineGame::Type(std::string_view input, const std::string& text) {
-  if (auto* field = dynamic_cast<TextInput*>(FindControl(input))) field->Value = text;
 }
 
 bool OnlineGame::Sees(std::string_view control) {

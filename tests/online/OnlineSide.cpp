@@ -82,21 +82,9 @@ bool OnlineSide::Run(const std::string& option) {
   return Run(std::vector{m_Program, "--redis=" + m_Folder + "/redis", option});
 }
 
-bool OnlineSide::Run(std::vector<std::string> command) { return HasPassed(Start(std::move(command))); }
-
-int OnlineSide::StartGame(const std::string& test, const std::string& address) {
-  setenv("GAME_SERVER", address.c_str(), 1);
-  return Start({"/proc/self/exe", "--gtest_also_run_disabled_tests", "--gtest_filter=" + test});
-}
-
-std::string OnlineSide::ServerOf() {
-  const char* address = getenv("GAME_SERVER");
-  return address ? address : "";
-}
-
-bool OnlineSide::HasPassed(int game) {
+bool OnlineSide::Run(std::vector<std::string> command) {
   int status = 1;
-  waitpid(game, &status, 0);
+  waitpid(Start(std::move(command)), &status, 0);
   return WIFEXITED(status) && WEXITSTATUS(status) == 0;
 }
 

@@ -21,11 +21,6 @@ class OnlineSide {
   bool Run(const std::string& option); // one call of the server's program that ends by itself
   bool Run(std::vector<std::string> command);
 
-  // Another player's game in a program of its own: one test of this program, which learns the address from ServerOf.
-  int StartGame(const std::string& test, const std::string& address);
-  static std::string ServerOf();
-  static bool HasPassed(int game); // waits for its end
-
   // A device that has never been here, or one with a known name.
   std::shared_ptr<ServerLink> Device(const std::string& address, const std::string& name = "");
 

@@ -1,8 +1,7 @@
-#include <gtest/gtest.h>
-
+#include "Guest.h"
 #include "Harness.h"
-#include "OnlineSide.h"
 #include "OtherPlayer.h"
+#include "ServedTest.h"
 #include "combat/player/Fighter.h"
 #include "core/BigNumber.h"
 #include "engine/Controls.h"
@@ -19,8 +18,6 @@
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/EditorToolRewardMaker.h"
 #include "online/FirebaseManager.h"
-#include "online/ServerLink.h"
-#include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -62,7 +59,7 @@ ROLE(Collector) {
   game.OpenMenu(30);
   OpenPopup(UIID::POPUP_GIFT_CODE);
   game.Tap("ButtonInsert");
-  dynamic_cast<TextInput*>(Harness::FindControl("InputGiftCode"))->Value = "SPRING";
+  Harness::Type("InputGiftCode", "SPRING");
   Say("ready");
   bool isThere = false;
   const auto isMade = [&isThere] {
@@ -81,7 +78,7 @@ ROLE(Collector) {
 }
 
 // The operators' program, with players who are played by the test.
-class OperatorTest : public testing::Test {
+class OperatorTest : public ServedTest {
  protected:
   OperatorTest() {
     SetFetcher({});
@@ -91,8 +88,8 @@ class OperatorTest : public testing::Test {
     game.Picture("operator-gate");
     game.Tap("ButtonLogin");
     EXPECT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("InputName"); }));
-    Type("InputName", "Maker");
-    Type("InputPassword", "secret");
+    Harness::Type("InputName", "Maker");
+    Harness::Type("InputPassword", "secret");
     game.Tap("PopupAccount/ButtonLogin");
     const auto isTold = [] { return TextOf("TextAccount").find("--operator=Maker") != std::string::npos; };
     EXPECT_TRUE(OnlineSide::WaitFor(isTold));
@@ -101,15 +98,7 @@ class OperatorTest : public testing::Test {
     EXPECT_TRUE(side.Run("--operator=Maker"));
     EXPECT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("TabBoss"); })) << "it opens by itself";
   }
-  void TearDown() override {
-    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
-  }
 
-  static void Type(const std::string& name, const std::string& text) {
-    auto* input = dynamic_cast<TextInput*>(Harness::FindControl(name));
-    ASSERT_TRUE(input) << name;
-    input->Value = text;
-  }
   static std::string TextOf(std::string_view name) {
     const Object* object = Scene::Find(name);
     return object ? object->Get<Text>()->Value : "";
@@ -117,21 +106,9 @@ class OperatorTest : public testing::Test {
   static bool Says(const std::string& text) {
     return OnlineSide::WaitFor([&text] { return TextOf("TextState").find(text) != std::string::npos; });
   }
-  Data Ask(const char* name, Data value, const std::shared_ptr<ServerLink>& link) {
-    Data found;
-    bool isAnswered = false;
-    link->Ask(name, std::move(value), [&](const ServerAnswer& answer) {
-      found = answer.value;
-      isAnswered = true;
-    });
-    EXPECT_TRUE(OnlineSide::WaitFor([&isAnswered] { return isAnswered; }));
-    return found;
-  }
 
-  OnlineSide side;
-  std::string here = side.StartServer();
   Harness game{{.startsGame = false}};
-  std::shared_ptr<ServerLink> ada = side.Device(here), ben = side.Device(here);
+  Guest ada{side, here}, ben{side, here};
 };
 
 TEST_F(OperatorTest, AGiftCodeIsForOne) {
@@ -144,18 +121,18 @@ TEST_F(OperatorTest, AGiftCodeIsForOne) {
   const auto give = [this](int item, const std::string& amount) {
     Scene::Find("Items")->Children()[size_t(item) + 1]->Get<Button>()->Press();
     ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("AmountInput"); }));
-    Type("AmountInput", amount);
+    Harness::Type("AmountInput", amount);
     game.Wait(0.2);
     game.Picture("operator-amount");
     game.Tap("ButtonOK");
   };
   give(1, "20");
   for (const char* wrong : {"", "abc", "../BossEventData/1", "SPRING,1"}) {
-    Type("FieldCode/Input", wrong);
+    Harness::Type("FieldCode/Input", wrong);
     game.Tap("ButtonCreate");
     EXPECT_TRUE(Says("A code has")) << wrong;
   }
-  Type("FieldCode/Input", "WINTER");
+  Harness::Type("FieldCode/Input", "WINTER");
   game.Tap("ButtonCreate");
   ASSERT_TRUE(Says("WINTER can be used"));
   give(1, "50");
@@ -165,7 +142,7 @@ TEST_F(OperatorTest, AGiftCodeIsForOne) {
 
   ASSERT_TRUE(anna.Says("ready") && ben.Says("ready"));
   game.Wait(0.5);
-  Type("FieldCode/Input", "SPRING");
+  Harness::Type("FieldCode/Input", "SPRING");
   game.Tap("ButtonCreate");
   ASSERT_TRUE(Says("SPRING can be used"));
   game.Picture("operator-made");
@@ -175,7 +152,7 @@ TEST_F(OperatorTest, AGiftCodeIsForOne) {
 
   give(1, "20");
   side.StopServer(here);
-  Type("FieldCode/Input", "AUTUMN");
+  Harness::Type("FieldCode/Input", "AUTUMN");
   game.Tap("ButtonCreate");
   EXPECT_TRUE(Says("has not taken")) << "unreachable isn't absent";
 }
@@ -189,38 +166,36 @@ TEST_F(OperatorTest, ABossIsCalledWatchedAndEnded) {
                                                       {"FieldHP", "many"},
                                                       {"FieldStart", "2024-05-14T10:00:00"},
                                                       {"FieldEnd", "soon"}};
-  for (const auto& [field, text] : form) Type(std::string(field) + "/Input", text);
+  for (const auto& [field, text] : form) Harness::Type(std::string(field) + "/Input", text);
   Settings::SetInt("bossEventId", 6);
   game.Tap("ButtonCreateBoss");
   game.Wait(0.2);
   game.Picture("console-form");
   EXPECT_EQ(Settings::GetInt("bossEventId"), 6) << "without hit points there is no boss";
-  Type("FieldHP/Input", "1000");
+  Harness::Type("FieldHP/Input", "1000");
   game.Wait(0.3);
   game.Tap("ButtonCreateBoss");
   game.Wait(0.3);
   EXPECT_EQ(Settings::GetInt("bossEventId"), 6) << "soon is no date";
-  Type("FieldEnd/Input", "2024-05-14 20:00");
+  Harness::Type("FieldEnd/Input", "2024-05-14 20:00");
   game.Tap("ButtonCreateBoss");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
 
   BossInfor record;
-  FromData(Ask("read", Data::List{"UserData/BossEventData/1", 0}, ada), record);
+  FromData(ada.Ask("read", Data::List{"UserData/BossEventData/1", 0}).value, record);
   EXPECT_EQ(record.id, 7);
   EXPECT_EQ(record.mEndDate, "2024-05-14T20:00:00");
-  const std::unique_ptr<RoomsPort> rooms = RoomsOver(ada);
-  std::vector<RoomEvent> heard;
-  rooms->Connect("1.20", "", [&heard](const RoomEvent& event) { heard.push_back(event); });
-  ASSERT_TRUE(OnlineSide::WaitFor([&rooms] { return rooms->GetState() == RoomsPort::State::CONNECTED; }));
+  ada.Connect();
+  RoomsPort* rooms = ada.rooms.get();
   rooms->SetMyProperties(Data::Table{{"pvp_name", "Ada"}, {"score", 800}});
   rooms->JoinRandom(0, BossRoom::Marks(record), "BossLobby");
-  ASSERT_TRUE(OnlineSide::WaitFor([&rooms] { return rooms->GetState() == RoomsPort::State::IN_ROOM; }));
+  ASSERT_TRUE(ada.Reaches(RoomsPort::State::IN_ROOM));
   rooms->AddToRoom(BossRoom::BossHP, -800);
   ASSERT_TRUE(OnlineSide::WaitFor([] { return TextOf("Board").find("Ada dealed 800 damage") != std::string::npos; }));
 
-  const auto hears = [&heard](RoomEventCode code) {
-    return OnlineSide::WaitFor([&heard, code] {
-      return std::ranges::any_of(heard, [code](const RoomEvent& event) {
+  const auto hears = [this](RoomEventCode code) {
+    return OnlineSide::WaitFor([this, code] {
+      return std::ranges::any_of(ada.events, [code](const RoomEvent& event) {
         return event.kind == Kind::MESSAGE && event.code == int(code) && event.isFromOperator;
       });
     });
@@ -233,7 +208,7 @@ TEST_F(OperatorTest, ABossIsCalledWatchedAndEnded) {
   EXPECT_TRUE(hears(RoomEventCode::BOSS_DEAD));
   EXPECT_EQ(rooms->RoomProperties()[BossRoom::EventName].Text(), BossRoom::kEnded);
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonCreateBoss"); })) << "ready for the next";
-  FromData(Ask("read", Data::List{"UserData/BossEventData/1", 0}, ada), record);
+  FromData(ada.Ask("read", Data::List{"UserData/BossEventData/1", 0}).value, record);
   EXPECT_TRUE(record.isDead);
   EXPECT_EQ(record.id, 1);
   EXPECT_FALSE(record.isRoomAvailable);
@@ -243,9 +218,9 @@ TEST_F(OperatorTest, ThreeGamesBeatTheBoss) {
   constexpr int kHitPoints = 20'000;
   game.Tap("ButtonConnect");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonCreateBoss"); }));
-  Type("FieldHP/Input", std::to_string(kHitPoints));
-  Type("FieldStart/Input", "2024-05-14T10:00:00");
-  Type("FieldEnd/Input", "2024-05-15T10:00:00");
+  Harness::Type("FieldHP/Input", std::to_string(kHitPoints));
+  Harness::Type("FieldStart/Input", "2024-05-14T10:00:00");
+  Harness::Type("FieldEnd/Input", "2024-05-15T10:00:00");
   game.Tap("ButtonCreateBoss");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
 
@@ -277,13 +252,15 @@ TEST_F(OperatorTest, ThreeGamesBeatTheBoss) {
 TEST_F(OperatorTest, TheConsoleEndsTheEventWhenItCloses) {
   game.Tap("ButtonConnect");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonCreateBoss"); }));
-  Type("FieldHP/Input", "1000");
-  Type("FieldEnd/Input", "2024-05-15");
+  Harness::Type("FieldHP/Input", "1000");
+  Harness::Type("FieldEnd/Input", "2024-05-15");
   game.Tap("ButtonCreateBoss");
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
   App::Close();
   App::Open({.hasWindow = false});
-  const auto isEnded = [this] { return Ask("read", Data::List{"UserData/BossEventData/1", 0}, ben)["isDead"].Flag(); };
+  const auto isEnded = [this] {
+    return ben.Ask("read", Data::List{"UserData/BossEventData/1", 0}).value["isDead"].Flag();
+  };
   EXPECT_TRUE(OnlineSide::WaitFor(isEnded));
 }
 
@@ -312,7 +289,7 @@ TEST_F(OperatorTest, TheBestOfTheWeekGetPrizes) {
     EXPECT_EQ(coins()["id" + std::to_string(rank) + week], amount) << rank;
   game.Tap("ButtonCreate");
   ASSERT_TRUE(Says("30 codes are written"));
-  EXPECT_EQ(Ask("read", Data::List{"UserData/GiftCampaign/id3" + week, 0}, ada).IsNone(), true) << "another's prize";
+  EXPECT_TRUE(ada.Ask("read", Data::List{"UserData/GiftCampaign/id3" + week, 0}).value.IsNone()) << "another's prize";
 
   game.Tap("CheckSelf");
   EXPECT_EQ(coins(), (std::map<std::string, int>{{Server().PlayerID() + week, 5000}}));

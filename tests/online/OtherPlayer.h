@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "Harness.h"
+#include "OnlineGame.h"
 #include "Pilot.h"
 
 class OnlineSide;
@@ -46,7 +46,7 @@ class OtherPlayer {
     static void Say(const std::string& line);
 
     std::string name;
-    Harness game; // runs faster than the clock on the wall, and as fast as the others'
+    OnlineGame game; // runs faster than the clock on the wall, and as fast as the others'
     Pilot pilot{game};
   };
   template <class R>

@@ -1,74 +1,37 @@
-#include <gtest/gtest.h>
-
-#include "OnlineSide.h"
+#include "Guest.h"
+#include "ServedTest.h"
 #include "engine/App.h"
 #include "engine/Pack.h"
 #include "engine/Socket.h"
 #include "online/QuillorClient.h"
-#include "online/ServerLink.h"
-#include "online/ports/OnServer.h"
 
 namespace {
 
 using Kind = RoomEvent::Kind;
 
-// One who plays beside others in the same program.
-struct Guest {
-  Guest(OnlineSide& side, const std::string& address, const std::string& name = "")
-      : link(side.Device(address, name)), rooms(RoomsOver(link)), chat(ChatOver(link)) {}
+std::vector<int> Heard(const Guest& guest) { // the numbers that the others have sent
+  std::vector<int> numbers;
+  for (const RoomEvent& event : guest.events)
+    if (event.kind == Kind::MESSAGE) numbers.push_back(event.content.Int());
+  return numbers;
+}
 
-  void Connect() {
-    rooms->Connect("1.20", "", [this](const RoomEvent& event) {
-      events.push_back(event);
-      if (event.kind == Kind::MESSAGE) heard.push_back(event.content.Int());
-    });
-    EXPECT_TRUE(OnlineSide::WaitFor([this] { return rooms->GetState() == RoomsPort::State::CONNECTED; }));
-  }
-  bool Hears(Kind kind) {
-    return OnlineSide::WaitFor([this, kind] { return std::ranges::count(events, kind, &RoomEvent::kind) > 0; });
-  }
-  bool Login(const std::string& name, const std::string& password) {
-    std::optional<ServerAnswer> reply;
-    link->Login(Data::Table{{"name", name}, {"password", password}},
-                [&](const ServerAnswer& answer) { reply = answer; });
-    OnlineSide::WaitFor([&] { return reply.has_value(); });
-    return reply && *reply;
-  }
-  ServerAnswer Ask(const std::string& name, Data value) {
-    std::optional<ServerAnswer> reply;
-    link->Ask(name, std::move(value), [&](const ServerAnswer& answer) { reply = answer; });
-    OnlineSide::WaitFor([&] { return reply.has_value(); });
-    return reply.value_or(ServerAnswer());
-  }
-  template <class Request>
-  Data Post(const Request& request) {
-    Data reply;
-    bool isDone = false;
-    link->Post("/api1/ozk/pack", Pack(ToData(request)), [&](const WebReply& answer) {
-      Unpack(answer.body, reply);
-      isDone = true;
-    });
-    OnlineSide::WaitFor([&] { return isDone; });
-    return reply;
-  }
+template <class Request>
+Data Post(Guest& guest, const Request& request) {
+  Data reply;
+  bool isDone = false;
+  guest.link->Post("/api1/ozk/pack", Pack(ToData(request)), [&](const WebReply& answer) {
+    Unpack(answer.body, reply);
+    isDone = true;
+  });
+  OnlineSide::WaitFor([&] { return isDone; });
+  return reply;
+}
 
-  std::shared_ptr<ServerLink> link;
-  std::unique_ptr<RoomsPort> rooms;
-  std::unique_ptr<ChatPort> chat;
-  std::vector<RoomEvent> events;
-  std::vector<int> heard;
-};
-
-class ServerTest : public testing::Test {
+class ServerTest : public ServedTest {
  protected:
   ServerTest() { App::Open({.hasWindow = false}); }
   ~ServerTest() override { App::Close(); }
-  void TearDown() override {
-    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
-  }
-
-  OnlineSide side;
-  std::string here = side.StartServer();
 };
 
 std::vector<int> UpTo(int last) {
@@ -104,8 +67,8 @@ TEST_F(ServerTest, TwoPlayersFindEachOther) {
 
   bo.rooms->Send(1, 1, true);
   ada.rooms->Send(4, 2, false);
-  ASSERT_TRUE(OnlineSide::WaitFor([&] { return bo.heard.size() == 2; }));
-  EXPECT_EQ(ada.heard, std::vector{1});
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return Heard(bo).size() == 2; }));
+  EXPECT_EQ(Heard(ada), std::vector{1});
   EXPECT_FALSE(ada.events.back().isFromMaster);
   EXPECT_TRUE(bo.events.back().isFromMaster);
 
@@ -143,7 +106,7 @@ TEST_F(ServerTest, ACrowdHearsItsOperator) {
   EXPECT_TRUE(OnlineSide::WaitFor(isCounted)) << "to the last point";
   op.rooms->Send(101, "dead", true);
   ASSERT_TRUE(bo.Hears(Kind::MESSAGE));
-  EXPECT_EQ(bo.heard.size(), 1u);
+  EXPECT_EQ(Heard(bo).size(), 1u);
   EXPECT_TRUE(bo.events.back().isFromOperator);
   EXPECT_EQ(bo.rooms->RoomProperties()["EventName"].Text(), "Spring");
   EXPECT_EQ(bo.rooms->Members().size(), 1u);
@@ -179,7 +142,7 @@ TEST_F(ServerTest, OthersComeInWithACertificate) {
     bo.rooms->Join("room");
     ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
     bo.rooms->Send(9, 7, false);
-    EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard == std::vector{7}; }));
+    EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return Heard(ada) == std::vector{7}; }));
   }
   unsetenv("SSL_CERT_FILE");
 }
@@ -200,17 +163,17 @@ TEST_F(ServerTest, NothingIsLostWhenTheServersStartAgain) {
   for (int i = 1; i <= 60; ++i) {
     all[size_t(i) % 3]->rooms->Send(9, i, true);
     const size_t said = size_t(i);
-    ASSERT_TRUE(OnlineSide::WaitFor([&] { return i % 10 == 5 || i % 10 == 6 || ada.heard.size() >= said; }))
-        << i << ": " << ada.heard.size() << " " << bo.heard.size() << " " << cy.heard.size();
+    ASSERT_TRUE(OnlineSide::WaitFor([&] { return i % 10 == 5 || i % 10 == 6 || Heard(ada).size() >= said; }))
+        << i << ": " << Heard(ada).size() << " " << Heard(bo).size() << " " << Heard(cy).size();
     if (i == 15) side.StopServer(here);
     if (i == 16) side.StartServer(port);
     if (i == 35) side.StopRedis();
     if (i == 36) side.StartRedis();
   }
   for (Guest* guest : all) {
-    ASSERT_TRUE(OnlineSide::WaitFor([&] { return guest->heard.size() >= 60; })) << guest->heard.size();
-    std::vector<int> numbers = guest->heard;
-    EXPECT_EQ(numbers, ada.heard) << "all hear them in one order";
+    ASSERT_TRUE(OnlineSide::WaitFor([&] { return Heard(*guest).size() >= 60; })) << Heard(*guest).size();
+    std::vector<int> numbers = Heard(*guest);
+    EXPECT_EQ(numbers, Heard(ada)) << "all hear them in one order";
     std::ranges::sort(numbers);
     EXPECT_EQ(numbers, UpTo(60));
     EXPECT_EQ(std::ranges::count(guest->events, Kind::DISCONNECTED, &RoomEvent::kind), 0);
@@ -270,34 +233,34 @@ TEST_F(ServerTest, NobodyTouchesWhatIsAnothers) {
   using namespace QuillorClient;
   const UserDataObject record{id, "{}", 7};
   const SavePlayerDataRequest<UserDataObject> save{RequestType::SAVE_GAME, record, DeviceType::ANDROID};
-  EXPECT_EQ(ada.Post(save)["status"].Int(), 0);
-  EXPECT_NE(bo.Post(save)["status"].Int(), 0);
+  EXPECT_EQ(Post(ada, save)["status"].Int(), 0);
+  EXPECT_NE(Post(bo, save)["status"].Int(), 0);
   const GetPlayerDataRequest load{RequestType::LOAD_GAME, DeviceType::ANDROID, id};
-  EXPECT_EQ(ada.Post(load)["data"]["playTime"].Decimal(), 7);
-  EXPECT_TRUE(bo.Post(load)["data"].IsNone());
+  EXPECT_EQ(Post(ada, load)["data"]["playTime"].Decimal(), 7);
+  EXPECT_TRUE(Post(bo, load)["data"].IsNone());
 
   SaveRankingDataRequest<GameRankUserJson> row{RequestType::PUSH_LEADERBOARD,
                                                {id, {.pName = "Ben", .ccode = "vn", .lv = 9}}};
-  EXPECT_EQ(bo.Post(row)["status"].Int(), 0);
+  EXPECT_EQ(Post(bo, row)["status"].Int(), 0);
   row.data = {id, {.pName = "Ada", .ccode = "de", .lv = 12}};
-  EXPECT_EQ(ada.Post(row)["status"].Int(), 0);
+  EXPECT_EQ(Post(ada, row)["status"].Int(), 0);
   GetGameRankingDataRequest board{RequestType::READ_LEADERBOARD, id, 50, "vn", true};
-  const Data world = bo.Post(board);
+  const Data world = Post(bo, board);
   ASSERT_EQ(world["records"].Count(), 2u) << "under his own id";
   EXPECT_EQ(world["records"][0]["up"]["pName"].Text(), "Ada");
   EXPECT_EQ(world["records"][1]["id"].Text(), mine);
   EXPECT_EQ(world["rank"].Text(), "2");
   board.global = false;
-  EXPECT_EQ(bo.Post(board)["records"].Count(), 1u);
+  EXPECT_EQ(Post(bo, board)["records"].Count(), 1u);
 
   const FriendRequest wish{.fId = id, .tId = mine};
-  EXPECT_NE(bo.Post(SendFriendReqRequest{RequestType::SEND_FRIEND_REQUEST, wish})["status"].Int(), 0);
-  EXPECT_EQ(ada.Post(SendFriendReqRequest{RequestType::SEND_FRIEND_REQUEST, wish})["status"].Int(), 0);
-  const Data sent = bo.Post(FetchFriendReqRequest{RequestType::FETCH_FRIEND_REQUEST, id, 0, 99})["records"];
+  EXPECT_NE(Post(bo, SendFriendReqRequest{RequestType::SEND_FRIEND_REQUEST, wish})["status"].Int(), 0);
+  EXPECT_EQ(Post(ada, SendFriendReqRequest{RequestType::SEND_FRIEND_REQUEST, wish})["status"].Int(), 0);
+  const Data sent = Post(bo, FetchFriendReqRequest{RequestType::FETCH_FRIEND_REQUEST, id, 0, 99})["records"];
   ASSERT_EQ(sent.Count(), 1u);
   EXPECT_EQ(sent[0]["fName"].Text(), "Ada");
-  bo.Post(DeleteFriendReqRequest{RequestType::DELETE_FRIEND_REQUEST, sent[0]["reqId"].Text()});
-  EXPECT_EQ(bo.Post(FetchFriendReqRequest{RequestType::FETCH_FRIEND_REQUEST, mine, 0, 99})["records"].Count(), 0u);
+  Post(bo, DeleteFriendReqRequest{RequestType::DELETE_FRIEND_REQUEST, sent[0]["reqId"].Text()});
+  EXPECT_EQ(Post(bo, FetchFriendReqRequest{RequestType::FETCH_FRIEND_REQUEST, mine, 0, 99})["records"].Count(), 0u);
 }
 
 TEST_F(ServerTest, PlayersWithAnAccountChat) {
@@ -363,7 +326,7 @@ TEST_F(ServerTest, WhoMisbehavesIsDropped) {
     EXPECT_EQ(status, frames.empty() ? 401 : 0);
   }
   ada.rooms->Send(1, 5, true);
-  EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard.size() == 1; })) << "the others don't notice";
+  EXPECT_TRUE(OnlineSide::WaitFor([&ada] { return Heard(ada).size() == 1; })) << "the others don't notice";
 }
 
 // He is dropped again and again, and nothing of it is lost.
@@ -373,8 +336,8 @@ TEST_F(ServerTest, WhoTalksTooFastIsSlowedDown) {
   ada.rooms->Create({.maxPlayers = 2});
   ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
   for (int i = 1; i <= 700; ++i) ada.rooms->Send(1, i, true);
-  ASSERT_TRUE(OnlineSide::WaitFor([&ada] { return ada.heard.size() >= 700; })) << ada.heard.size();
-  EXPECT_EQ(ada.heard, UpTo(700));
+  ASSERT_TRUE(OnlineSide::WaitFor([&ada] { return Heard(ada).size() >= 700; })) << Heard(ada).size();
+  EXPECT_EQ(Heard(ada), UpTo(700));
   EXPECT_EQ(ada.rooms->GetState(), RoomsPort::State::IN_ROOM);
 }
 

@@ -3,8 +3,8 @@
 #include <array>
 #include <thread>
 
-#include "OnlineSide.h"
 #include "OtherPlayer.h"
+#include "ServedTest.h"
 #include "core/Format.h"
 #include "engine/Files.h"
 #include "game/GameManager.h"
@@ -61,17 +61,10 @@ ROLE(Caller) { // he takes a phone call
   Say(Harness::IsOpen(UIID::MESSAGE) ? "cut off" : "still flying");
 }
 
-class TwoGamesTest : public testing::Test {
- protected:
-  void TearDown() override {
-    if (HasFailure()) std::printf("The programs' log:\n%s", side.Log().c_str());
-  }
-  OnlineSide side;
-  std::string server = side.StartServer();
-};
+class TwoGamesTest : public ServedTest {};
 
 TEST_F(TwoGamesTest, BothSeeTheSameResult) {
-  OtherPlayer anna(side, server, "Anna", "Ace"), ben(side, server, "Ben", "Beginner");
+  OtherPlayer anna(side, here, "Anna", "Ace"), ben(side, here, "Ben", "Beginner");
   ASSERT_TRUE(anna.Says("in the air"));
   ASSERT_TRUE(ben.Says("in the air"));
   std::array results{anna.Hear(), ben.Hear()};
@@ -85,7 +78,7 @@ TEST_F(TwoGamesTest, BothSeeTheSameResult) {
 
 TEST_F(TwoGamesTest, WhoIsLeftWins) {
   for (const bool isKilled : {true, false}) {
-    OtherPlayer anna(side, server, isKilled ? "Anna" : "Ann", "Ace"), ben(side, server, isKilled ? "Ben" : "Bo", "Ace");
+    OtherPlayer anna(side, here, isKilled ? "Anna" : "Ann", "Ace"), ben(side, here, isKilled ? "Ben" : "Bo", "Ace");
     ASSERT_TRUE(anna.Says("in the air"));
     ASSERT_TRUE(ben.Says("in the air"));
     isKilled ? ben.Kill() : ben.Sleep(true);
@@ -95,7 +88,7 @@ TEST_F(TwoGamesTest, WhoIsLeftWins) {
 }
 
 TEST_F(TwoGamesTest, NobodyWaitsForOneInTheBackground) {
-  OtherPlayer anna(side, server, "Anna", "Ace"), ben(side, server, "Ben", "Caller");
+  OtherPlayer anna(side, here, "Anna", "Ace"), ben(side, here, "Ben", "Caller");
   ASSERT_TRUE(ben.Says("in the air"));
   EXPECT_TRUE(anna.Says(std::string("won, and has ") + kAfterWin));
   EXPECT_EQ(ben.Hear(), "cut off");

@@ -1,7 +1,6 @@
-#include <gtest/gtest.h>
-
+#include "Guest.h"
 #include "Harness.h"
-#include "OnlineSide.h"
+#include "ServedTest.h"
 #include "combat/player/Fighter.h"
 #include "core/BigNumber.h"
 #include "engine/Controls.h"
@@ -14,8 +13,6 @@
 #include "multiplayer/PhotonBossEventManager.h"
 #include "multiplayer/PhotonGUIBossEventManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "online/ServerLink.h"
-#include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
 #include "ui/menus/UISelectPlayModeController.h"
 
@@ -26,20 +23,8 @@ using Kind = RoomEvent::Kind;
 constexpr int64_t kHitPoints = 50'000'000'000; // more than 32 bits hold
 
 // The game, an operator and another player, who are played by the test.
-class WorldBossTest : public testing::Test {
+class WorldBossTest : public ServedTest {
  protected:
-  struct Guest {
-    Guest(OnlineSide& side, const std::string& here) : link(side.Device(here)), rooms(RoomsOver(link)) {}
-    void Connect() {
-      rooms->Connect("1.20", "", [this](const RoomEvent& event) { heard.push_back(event); });
-      ASSERT_TRUE(OnlineSide::WaitFor([this] { return rooms->GetState() == RoomsPort::State::CONNECTED; }));
-    }
-    int64_t HitPoints() const { return BossRoom::Number(rooms->RoomProperties(), BossRoom::BossHP); }
-    std::shared_ptr<ServerLink> link;
-    std::unique_ptr<RoomsPort> rooms;
-    std::vector<RoomEvent> heard;
-  };
-
   WorldBossTest() {
     SetFetcher({});
     Settings::SetInt("PopupDroneFeature", 1);
@@ -47,23 +32,11 @@ class WorldBossTest : public testing::Test {
     EXPECT_TRUE(game.OpenMenu(30));
     Profile().m_pvp_name = "Ada";
   }
-  void TearDown() override {
-    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
-  }
 
-  static void Login(ServerLink& link, const char* name) {
-    bool isDone = false;
-    link.Login(Data::Table{{"name", name}, {"password", "secret"}},
-               [&isDone](const ServerAnswer& answer) { isDone = bool(answer); });
-    ASSERT_TRUE(OnlineSide::WaitFor([&isDone] { return isDone; }));
-  }
   void CallBoss() {
-    Login(*master.link, "Maker");
+    ASSERT_TRUE(master.Login("Maker"));
     ASSERT_TRUE(side.Run("--operator=Maker"));
-    bool isWritten = false;
-    master.link->Ask("write", Data::List{"UserData/BossEventData/1", ToData(record)},
-                     [&isWritten](const ServerAnswer& answer) { isWritten = bool(answer); });
-    ASSERT_TRUE(OnlineSide::WaitFor([&isWritten] { return isWritten; }));
+    ASSERT_TRUE(master.Ask("write", Data::List{"UserData/BossEventData/1", ToData(record)}));
     master.Connect();
     Data properties = BossRoom::Marks(record);
     properties.Set(BossRoom::BossHPDefault, record.mBossMaxHP);
@@ -72,16 +45,15 @@ class WorldBossTest : public testing::Test {
                           .properties = properties,
                           .listedProperties = {BossRoom::EventId, BossRoom::EventName, BossRoom::EventBossName,
                                                BossRoom::EventBossType, BossRoom::BossHPDefault, BossRoom::BossHP}});
-    ASSERT_TRUE(OnlineSide::WaitFor([this] { return master.rooms->GetState() == RoomsPort::State::IN_ROOM; }));
+    ASSERT_TRUE(master.Reaches(RoomsPort::State::IN_ROOM));
   }
+  int64_t HitPoints() const { return BossRoom::Number(master.rooms->RoomProperties(), BossRoom::BossHP); }
   void OpenPage() { Scene::FindOne<UISelectPlayModeController>()->OnChangeBossEventMode(); }
   static bool IsOffered() {
     const Control* start = Harness::FindControl("EventButtonStart");
     return start && static_cast<const Button*>(start)->IsInteractable;
   }
 
-  OnlineSide side;
-  std::string here = side.StartServer();
   Harness game;
   Guest master{side, here}, other{side, here};
   BossInfor record{.id = 7,
@@ -99,7 +71,7 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   game.Wait(1);
   game.Picture("boss-closed");
   EXPECT_FALSE(IsOffered());
-  Login(Server(), "Ada");
+  ASSERT_TRUE(Guest::Login(Server(), "Ada"));
   Profile().m_FacebookID = Server().PlayerID();
   Settings::SetInt("bossEventId", 6);
   BossEvent::Get().m_bossEventPoint = 5000; // of the event before
@@ -120,7 +92,7 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   EXPECT_EQ(Profile().GetCurrentLife(), lives - 3);
   other.Connect();
   other.rooms->JoinRandom(0, BossRoom::Marks(record), "BossLobby");
-  ASSERT_TRUE(OnlineSide::WaitFor([this] { return other.rooms->GetState() == RoomsPort::State::IN_ROOM; }));
+  ASSERT_TRUE(other.Reaches(RoomsPort::State::IN_ROOM));
 
   // Both hit the boss at the same time, and nothing is lost.
   Ship()->ActiveBlueShield(60); // it stands still
@@ -132,9 +104,9 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   }
   const auto isSettled = [this] {
     return BossEvent::Get().m_bossEventPointPerEvent > 0 &&
-           master.HitPoints() == kHitPoints - kHits * kDamage - BossEvent::Get().m_bossEventPointPerEvent;
+           HitPoints() == kHitPoints - kHits * kDamage - BossEvent::Get().m_bossEventPointPerEvent;
   };
-  EXPECT_TRUE(OnlineSide::WaitFor(isSettled)) << master.HitPoints() << " " << BossEvent::Get().m_bossEventPointPerEvent;
+  EXPECT_TRUE(OnlineSide::WaitFor(isSettled)) << HitPoints() << " " << BossEvent::Get().m_bossEventPointPerEvent;
 
   // What only operators may say.
   other.rooms->Send(int(RoomEventCode::BOSS_DEAD), "dead", true);
@@ -144,7 +116,7 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   game.Picture("boss-gift");
 
   const BigNumber gold = Profile().GetGold();
-  other.rooms->AddToRoom(BossRoom::BossHP, -master.HitPoints() - 5);
+  other.rooms->AddToRoom(BossRoom::BossHP, -HitPoints() - 5);
   ASSERT_TRUE(OnlineSide::WaitFor([] { return !PhotonBossEventManager::Instance()->Boss9Instance; }));
   game.Wait(0.8);
   game.Picture("boss-dies");

@@ -2,6 +2,7 @@
 
 #include "../online/OnlineGame.h"
 #include "../online/OnlineSide.h"
+#include "../online/OtherPlayer.h"
 #include "core/BigNumber.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -23,10 +24,36 @@ bool IsOver() {
   return OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 60);
 }
 
+ROLE(Challenger) {
+  game.Enter(60);
+  game.OpenChat();
+  game.Login(name);
+  game.Type("InputFieldChat", "Who wants to fight?");
+  game.Tap("BtnSendPublish");
+  const auto isAsked = [this] { // the list is fetched whenever it is opened
+    game.Tap("TabWorld");
+    game.Tap("TabFriends");
+    game.Wait(0.5);
+    return Harness::FindControl("BtnAccept");
+  };
+  if (!OnlineSide::WaitFor(isAsked)) return Say("nobody wants to be a friend");
+  game.Picture("two-request");
+  game.Tap("BtnAccept");
+  if (!game.Tap("FriendUIItem")) return Say("the friend isn't on the list");
+  game.Type("InputFieldChat", "You?");
+  game.Tap("BtnSendPrivate");
+  game.Tap("OpenPVPRequest");
+  game.Tap("Stake1");
+  if (!HasFightBegun()) return Say("no fight");
+  game.Wait(4);
+  Hub().GiveUp(0);
+  Say(IsOver() ? "well fought" : "no end");
+}
+
 TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
   OnlineSide side;
   const std::string server = side.StartServer();
-  const int other = side.StartGame("PlaythroughTwoGames.DISABLED_TheOtherPlayer", server);
+  OtherPlayer ben(side, server, "Ben", "Challenger");
   OnlineGame game(server, 60);
   game.OpenChat();
   game.Login("Ada");
@@ -45,7 +72,7 @@ TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
   game.Wait(2);
   game.Picture("two-won");
   EXPECT_EQ(Profile().GetGold(), gold + BigNumber(18000));
-  EXPECT_TRUE(OnlineSide::HasPassed(other)) << side.Log();
+  EXPECT_EQ(ben.Hear(), "well fought") << side.Log();
 
   game.Tap("ButtonHome");
   ASSERT_TRUE(game.WaitForScene("MainMenu"));
@@ -57,32 +84,6 @@ TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
     game.Back();
     game.Wait(1);
   }
-}
-
-TEST(PlaythroughTwoGames, DISABLED_TheOtherPlayer) {
-  OnlineGame game(OnlineSide::ServerOf(), 60);
-  game.OpenChat();
-  game.Login("Ben");
-  game.Type("InputFieldChat", "Who wants to fight?");
-  game.Tap("BtnSendPublish");
-  const auto isAsked = [&game] { // the list is fetched whenever it is opened
-    game.Tap("TabWorld");
-    game.Tap("TabFriends");
-    game.Wait(0.5);
-    return Harness::FindControl("BtnAccept");
-  };
-  ASSERT_TRUE(OnlineSide::WaitFor(isAsked));
-  game.Picture("two-request");
-  game.Tap("BtnAccept");
-  ASSERT_TRUE(game.Tap("FriendUIItem"));
-  game.Type("InputFieldChat", "You?");
-  game.Tap("BtnSendPrivate");
-  game.Tap("OpenPVPRequest");
-  game.Tap("Stake1");
-  ASSERT_TRUE(HasFightBegun());
-  game.Wait(4);
-  Hub().GiveUp(0);
-  ASSERT_TRUE(IsOver());
 }
 
 }

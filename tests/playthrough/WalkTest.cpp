@@ -5,6 +5,7 @@
 #include <set>
 
 #include "Harness.h"
+#include "core/EnumName.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
@@ -12,8 +13,12 @@
 #include "engine/Painter.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "game/modes/Mode.h"
+#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/play/PanelIngame.h"
 
 namespace {
 
@@ -25,7 +30,7 @@ std::string PathOf(const Object* object) {
   return path;
 }
 
-// A visitor who walks from the main menu through every screen, and taps each button once.
+// A visitor who goes from one place through every screen that can be reached there, and taps each button once.
 class Walk {
  public:
   Walk() {
@@ -34,27 +39,31 @@ class Walk {
     PlayerProfile& profile = Profile();
     profile.AddGold(500'000'000);
     profile.m_Diamond = 1'000'000;
+    profile.AddDuelTicket(1000);
+    profile.AddSuggestSkipTime(3); // the reminder to upgrade first
     for (int device = 1; device <= 150; device += 9) profile.AddDeviceItem(device);
   }
+  virtual ~Walk() = default;
 
   void Go() {
-    std::set<std::string> known, tapped;
+    std::set<std::string> known;
     for (std::deque<Steps> ways{{}}; !ways.empty(); ways.pop_front()) {
       const Steps way = ways.front();
       if (!Follow(way)) continue;
       for (const std::string& button : Buttons()) {
         known.insert(button);
-        if (tapped.contains(button) || !Follow(way)) continue;
+        if (m_Tapped.contains(button) || !Follow(way)) continue;
         const auto before = Look();
         Log::Clear();
         if (!Tap(button)) continue; // it is there only once, or for others
-        tapped.insert(button);
+        m_Tapped.insert(button);
         const auto after = Look();
         if (after == before && Log::Lines().empty()) m_Dead.push_back(button);
         if (after.contains(GameText(922))) m_Unfinished.push_back(button);
+        Arrived(way, button);
         bool isNew = false;
         for (const std::string& next : Buttons()) isNew |= known.insert(next).second;
-        if (!isNew) continue;
+        if (!isNew || way.size() + 1 >= m_Farthest) continue;
         ways.push_back(way);
         ways.back().push_back(button);
       }
@@ -64,7 +73,10 @@ class Walk {
   std::vector<std::string> m_Dead, m_Unfinished; // change nothing; say that something is still being built
   std::set<std::string> m_Screens;               // that were reached
 
- private:
+ protected:
+  virtual bool Return() { return GoHome(); } // to where all ways begin
+  virtual void Arrived(const Steps& way, const std::string& button) {}
+
   // As a player would, with the back key; out of another scene at once.
   bool GoHome() {
     const auto isHome = [this] {
@@ -87,8 +99,28 @@ class Walk {
     return isHome();
   }
 
+  static Steps Buttons() {
+    Steps names;
+    for (const auto& [path, button] : Reachable()) names.push_back(path);
+    return names;
+  }
+
+  bool Tap(const std::string& path) {
+    const auto buttons = Reachable();
+    const auto button = buttons.find(path);
+    if (button == buttons.end()) return false;
+    m_Game.TapAt(Camera::ToView(MiddleOf(*button->second)));
+    m_Game.Wait(1);
+    return true;
+  }
+
+  Harness m_Game;
+  std::set<std::string> m_Tapped;
+  size_t m_Farthest = 100; // steps from the beginning
+
+ private:
   bool Follow(const Steps& way) {
-    if (!GoHome()) return false;
+    if (!Return()) return false;
     for (const std::string& button : way) Tap(button); // some are there only once, such as those of a lesson
     return true;
   }
@@ -102,23 +134,9 @@ class Walk {
           found.emplace(PathOf(button->GetObject()), button);
     return found;
   }
-  static Steps Buttons() {
-    Steps names;
-    for (const auto& [path, button] : Reachable()) names.push_back(path);
-    return names;
-  }
   static Vec2 MiddleOf(const Control& control) {
     const Rect& rect = *control.GetRect();
     return control.GetObject()->ToWorld((rect.Low() + rect.High()) / 2);
-  }
-
-  bool Tap(const std::string& path) {
-    const auto buttons = Reachable();
-    const auto button = buttons.find(path);
-    if (button == buttons.end()) return false;
-    m_Game.TapAt(Camera::ToView(MiddleOf(*button->second)));
-    m_Game.Wait(1);
-    return true;
   }
 
   // Whether nothing lies over the main menu.
@@ -132,12 +150,13 @@ class Walk {
     return Scene::Name() == "MainMenu" && open == 1 && Buttons().size() > 10;
   }
 
-  // All words and pictures in view, but for clocks.
+  // All words and pictures in view, but for clocks and what a fight behind them shows.
   static std::multiset<std::string> Look() {
     std::multiset<std::string> look;
     for (Canvas* canvas : Canvas::Active())
       for (const Control* control : canvas->GetObject()->GetAllInChildren<Control>(false)) {
         if (!control->IsActive() || !Camera::Sees(control->GetObject()->Position())) continue;
+        if (control->GetInParents<PanelIngame>()) continue;
         const auto* text = dynamic_cast<const Text*>(control);
         const auto* image = dynamic_cast<const Image*>(control);
         if (text && text->Value.find(':') == std::string::npos) look.insert(text->Value);
@@ -145,22 +164,130 @@ class Walk {
       }
     return look;
   }
-
-  Harness m_Game;
 };
 
-TEST(PlaythroughOfTheMenus, EveryButtonLeadsSomewhere) {
-  // They are chosen already, wait for a word to be typed or for a server, or close a message that comes again.
-  constexpr const char* kIdle[] = {"First/Plate", "MiniCard/Card", "Drone1",     "MachineThumb",
+enum class End { PAUSED, DOWN, LOST, WON };
+
+// The same from where a fight has stopped.
+class FightWalk : public Walk {
+ public:
+  // Where each button led from there: "Result/ButtonHome", and the scene with the screen on top.
+  std::map<std::string, std::string> TakeAll(PlayMode mode, End end, size_t farthest = 1) {
+    m_Mode = mode;
+    m_End = end;
+    m_Farthest = farthest;
+    m_Tapped.clear();
+    m_Led.clear();
+    Go();
+    return m_Led;
+  }
+
+ protected:
+  bool Return() override {
+    if (Scene::Name() != "MainMenu") Hub().OnHome({}, false);
+    m_Game.WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); });
+    m_Game.Wait(1);
+    GUIManager::Instance()->HideAllUIPopup();
+    m_Game.Wait(0.5);
+    Hub().SetBossMatchInfo({3, GameMode::HARD, false});
+    Hub().SPECIAL_EVENT_SELECTED_BOSS_ID = 1;
+    Hub().WEEKLY_EVENT_LEVEL_SELECTED = 2;
+    Profile().m_LifeRefill.m_CurrentValue = 20;
+    Profile().SetPlayMode(m_Mode);
+    OpenPopup(UIID::MAP_DETAILS);
+    m_Game.Wait(1);
+    if (!m_Game.Tap("PopupMapDetails/ButtonPlay") || !m_Game.WaitForScene(Mode().scene)) return false;
+    m_Game.WaitFor([] { return Hub().GetInStageTime() > 1 && Hub().IsGoodToPause(); }, 20);
+    Stop();
+    return GUIManager::Instance()->GetCurrentPopup();
+  }
+
+  void Stop() {
+    if (m_End == End::PAUSED) {
+      m_Game.Tap("ButtonPause");
+    } else if (m_End == End::WON) {
+      Hub().Win();
+    } else {
+      Hub().Judge();
+    }
+    m_Game.WaitFor([] { return GUIManager::Instance()->GetCurrentPopup() != nullptr; }, 20);
+    m_Game.Wait(1);
+    if (m_End != End::LOST) return;
+    m_Game.Tap("PopupAskRevive/ButtonCancel");
+    m_Game.WaitFor([] { return Harness::IsOpen(Mode().result); }, 20);
+    m_Game.Wait(1);
+  }
+
+  void Arrived(const Steps& way, const std::string& button) override {
+    if (!way.empty()) return;
+    m_Game.Wait(1);
+    if (Harness::IsOpen(UIID::IAPStarterPack)) m_Game.Back(); // an offer, now and then
+    m_Game.WaitFor([] { return !Hub().IsChangingScene(); });
+    m_Game.Wait(3);
+    const UICanvas* top = GUIManager::Instance()->GetCurrentPopup();
+    m_Led[button.substr(button.rfind('/') + 1)] = Scene::Name() + (top ? " " + top->Name() : "");
+  }
+
+ private:
+  PlayMode m_Mode{};
+  End m_End{};
+  std::map<std::string, std::string> m_Led;
+};
+
+// They are chosen already, wait for a word to be typed or for a server, or close a message that comes again.
+void ExpectAllToLeadSomewhere(const Walk& walk) {
+  constexpr const char* kIdle[] = {"First/Plate", "MiniCard/Card", "Drone1",     "MachineThumb", "MainUpgrade",
                                    "ReplacePart", "SelfRank",      "ButtonSave", "ButtonSend",
                                    "TabNation",   "TabWorld",      "LeftButton"};
-  Walk walk;
-  walk.Go();
-  EXPECT_GT(walk.m_Screens.size(), 40u);
   for (const std::string& button : walk.m_Dead)
     EXPECT_TRUE(std::ranges::any_of(kIdle, [&](const char* name) { return button.ends_with(name); })) << button;
   for (const std::string& button : walk.m_Unfinished)
     ADD_FAILURE() << button << " leads to what isn't there yet";
+}
+
+TEST(PlaythroughOfTheMenus, EveryButtonLeadsSomewhere) {
+  Walk walk;
+  walk.Go();
+  EXPECT_GT(walk.m_Screens.size(), 40u);
+  ExpectAllToLeadSomewhere(walk);
+}
+
+TEST(PlaythroughOfTheMenus, EveryWayOutOfAFightIsTheRightOne) {
+  using enum PlayMode;
+  const std::map<PlayMode, std::string> homes = {{PM_CAMPAIGN, "MainMenu"},
+                                                 {PM_ENDLESS, "MainMenu"},
+                                                 {PM_BOSS_MODE, "MainMenu PopupBoss"},
+                                                 {PM_BOSS_EVENT_CHRISTMAS, "MainMenu PopupChrismasEvent"},
+                                                 {PM_EVENT_HALLOWEEN, "MainMenu"},
+                                                 {PM_EVENT_LOST_RING, "MainMenu PopupLostRingEventShop"},
+                                                 {PM_EVENT_DARK_RISE, "MainMenu PopupWeeklyEvent"},
+                                                 {PM_ALIEN, "AlienMenu"}};
+  FightWalk walk;
+  for (const auto& [mode, home] : homes)
+    for (const End end : {End::PAUSED, End::DOWN, End::LOST, End::WON}) {
+      if (ModeOf(mode).isEndless && end == End::WON) continue;
+      SCOPED_TRACE(EnumName(mode) + " " + std::to_string(int(end)));
+      const auto ways = walk.TakeAll(mode, end);
+      const std::string fight = ModeOf(mode).scene, menu = home.substr(0, home.find(' '));
+      const auto result = GUIManager::GetPrefab(ModeOf(mode).result).Name();
+      const std::map<std::string, std::string> places = {
+          {"ButtonHome", end == End::PAUSED && mode != PM_BOSS_MODE ? menu : home},
+          {"ButtonNext", home},
+          {"ButtonResume", fight},
+          {"ButtonGemRevive2", fight},
+          {"ButtonCancel", fight + " " + result},
+          {"ButtonReplay", fight + " PopupMapDetails"},
+          {"ButtonShop", fight + " PopupUpgrade2"}};
+      int known = 0;
+      for (const auto& [button, place] : ways)
+        if (const auto expected = places.find(button); expected != places.end()) {
+          EXPECT_EQ(place, expected->second) << button;
+          ++known;
+        }
+      EXPECT_GE(known, end == End::LOST || end == End::WON ? 1 : 2);
+    }
+  walk.TakeAll(PM_CAMPAIGN, End::LOST, 4); // and on through all that a result leads to
+  ExpectAllToLeadSomewhere(walk);
 }
 
 }

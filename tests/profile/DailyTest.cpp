@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "online/DateTimeManager.h"
 #include "profile/AdsQuest.h"
+#include "profile/OfferCalendar.h"
 
 namespace {
 
@@ -137,6 +138,17 @@ TEST_F(DailyTest, TheSpecialOfferFollowsItsStages) {
   EXPECT_EQ(load(13), 3);
   EXPECT_EQ(load(14), 4);
   EXPECT_NE(Profile().GetSaleIdCurrent(), -1);
+}
+
+TEST_F(DailyTest, AClockThatWasSetBackHoldsNoOfferUp) {
+  Settings::DeleteAll();
+  const DateTime day(2026, 3, 1);
+  OfferCalendar calendar = OfferCalendar::Load(day.AddDays(300));
+  EXPECT_TRUE(calendar.Advance(day));
+  EXPECT_EQ(calendar.phase, OfferCalendar::FIRST_STARTER);
+  EXPECT_FALSE(calendar.Advance(day.AddDays(2)));
+  EXPECT_TRUE(calendar.Advance(day.AddDays(3)));
+  EXPECT_EQ(calendar.phase, OfferCalendar::PLANNED_SALES);
 }
 
 TEST_F(DailyTest, MachinesAreOnSaleEverySecondDay) {

@@ -56,6 +56,23 @@ TEST_F(GiftTest, EachDayHasOneGift) {
   }
 }
 
+TEST_F(GiftTest, TheSubscriptionsGemsComeInTheSameSave) {
+  Profile().ActivePremiumSub1(true);
+  Profile().m_DailyGiftIndex = 0;
+  for (const int gems : {150 + 300, 300}) { // the second day's gift is gold
+    const int before = Profile().GetGem();
+    OpenPopup(UIID::DAILY_GIFT);
+    game.Wait(0.5);
+    ASSERT_TRUE(game.Tap("ButtonClaim"));
+    game.Wait(0.5); // the gift is still open
+    EXPECT_EQ(Saved()->m_Diamond, before + gems);
+    EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::DAILY_BENEFIT); }));
+    GUIManager::Instance()->HideAllUIPopup();
+    EXPECT_EQ(Profile().GetGem(), before + gems);
+    Pass(24);
+  }
+}
+
 TEST_F(GiftTest, TimeInTheGamePaysOnceADay) {
   for (int day = 0; day < 2; ++day) {
     OpenPopup(UIID::ONLINE_REWARDS);

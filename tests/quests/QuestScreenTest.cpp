@@ -43,6 +43,24 @@ class QuestScreenTest : public testing::Test {
   Harness game{{.startsGame = false}};
 };
 
+// Each asks for so many enemies over all endless flights; what is too many counts for the next one.
+TEST_F(QuestScreenTest, EndlessMissionsAreClaimedOneAfterTheOther) {
+  PlayerProfile& profile = Profile();
+  profile.m_TotalDestroyedEnemyEndlessMode = 55;
+  profile.SetPlayMode(PlayMode::PM_ENDLESS);
+  OpenPopup(UIID::MAP_DETAILS);
+  game.Wait(1);
+  for (const int reward : {200, 300}) {
+    const BigNumber gold = profile.GetGold();
+    ASSERT_TRUE(game.Tap("PanelEndlessMission/ButtonClaim"));
+    game.Wait(1);
+    EXPECT_EQ(profile.GetGold(), gold + reward);
+  }
+  game.Picture("endless-mission");
+  EXPECT_EQ(profile.GetEndlessLevel(), 3);
+  EXPECT_FALSE(Harness::FindControl("PanelEndlessMission/ButtonClaim")); // 5 of 50
+}
+
 TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
   ProfileManager& service = *ProfileManager::Instance();
   PlayerProfile& profile = Profile();
@@ -133,6 +151,25 @@ TEST_F(QuestScreenTest, TheOfferBetweenGamesPaysBothOrLeadsOnByItself) {
   game.Picture("reward-video-watched");
   ASSERT_TRUE(game.Tap("ButtonClose"));
   EXPECT_EQ(ledOn, 2);
+}
+
+// 55 enemies fill the first two missions of 20 and 30, and 5 are left for the third.
+TEST_F(QuestScreenTest, EndlessMissionsPayOneAfterTheOther) {
+  PlayerProfile& profile = Profile();
+  profile.m_TotalDestroyedEnemyEndlessMode = 55;
+  profile.SetPlayMode(PlayMode::PM_ENDLESS);
+  OpenPopup(UIID::MAP_DETAILS);
+  game.Wait(1);
+  game.Picture("endless-mission");
+  for (const int paid : {200, 300}) {
+    const BigNumber gold = profile.GetGold();
+    ASSERT_TRUE(game.Tap("PanelEndlessMission/ButtonClaim")) << paid;
+    EXPECT_EQ((profile.GetGold() - gold).ToInt(), paid);
+    game.Wait(1);
+  }
+  EXPECT_FALSE(game.Tap("PanelEndlessMission/ButtonClaim", 0.5));
+  EXPECT_EQ(Scene::Find("PanelEndlessMission")->Find("UIProgressBar/Label")->Get<Text>()->Value, "5/50");
+  game.Picture("endless-mission-claimed");
 }
 
 TEST_F(QuestScreenTest, ABeginnersListEndsWithOneMoreRewardAndTheMainQuests) {

@@ -57,7 +57,8 @@ TEST_F(PackTest, StarterPacksGrowWithThePlayer) {
   const IAPPackage* starter = Catalogue().GetIAPPackageByProductID("com.quillor.iap.starterpack1");
   struct {
     int level, gems, badge;
-  } const cases[] = {{0, 500, 10}, {15, 500, 10}, {20, 500, 10}, {35, 1000, 20}, {35, 1000, 40}}; // the badge adds up
+  } const cases[] = {
+      {0, 500, 10}, {15, 500, 10}, {20, 500, 10}, {35, 1000, 20}, {35, 1000, 20}}; // however often it is asked
   for (const auto& row : cases) {
     Catalogue().RecalculateIAPPackage(row.level);
     EXPECT_EQ(starter->GetItemPacks()[0]->GetAmount(), row.gems) << row.level;

@@ -87,6 +87,7 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     const auto before = Holdings(Profile());
     ProfileManager::Instance()->BuyIAPItem(product);
     game.Wait(0.1);
+    const std::string transaction = Settings::GetText("test_store_transaction");
     game.Kill(); // paid, and not granted
     StartGame();
     ASSERT_TRUE(game.WaitFor([] {
@@ -96,7 +97,10 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     const auto granted = Holdings(Profile());
     EXPECT_NE(before, granted) << product;
     EXPECT_EQ(granted.at("packs"), before.at("packs") + 1) << product;
-    game.Kill(); // granted just now
+    Settings::SetText("test_store_open", product);
+    Settings::SetText("test_store_transaction", transaction);
+    Settings::Save();
+    game.Kill(); // granted just now, and the store hasn't heard of it
     StartGame();
     game.WaitForScene("StartMenu");
     game.Wait(1);
@@ -280,6 +284,7 @@ TEST_F(ShopTest, TheWheelStopsOnThePrizeThatItHasGiven) {
       EXPECT_EQ(won->Find("Picture")->Get<Image>()->Source, shown->Find("Picture")->Get<Image>()->Source) << spin;
     ASSERT_TRUE(game.WaitFor([] { return !Scene::Find("PrizeView"); }));
   }
+  EXPECT_EQ(Scene::Find("LevelProgress")->Find("Label")->Get<Text>()->Value, "12/25");
   game.Back();
   game.Wait(0.5);
   EXPECT_FALSE(game.IsOpen(UIID::POPUP_BOXnSPIN));

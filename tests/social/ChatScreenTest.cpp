@@ -63,9 +63,6 @@ class ChatScreen : public testing::Test {
     game.Wait(0.5);
   }
   static UICanvas* Popup() { return GUIManager::Instance()->GetUICanvasByID(UIID::POPUP_CHATING_MESSAGE); }
-  static void Type(const std::string& text) {
-    dynamic_cast<TextInput*>(Harness::FindControl("InputFieldChat"))->Value = text;
-  }
   static void Say(const std::string& sender, PlayerMessageData message, const std::string& partner = "") {
     message.fbid = sender;
     message.plrName = sender == "me" ? "Ada" : "Gottfried Wilhelm Leibniz";
@@ -88,7 +85,7 @@ class ChatScreen : public testing::Test {
 TEST_F(ChatScreen, AMessageToEverybodyCostsGemsAndTime) {
   OpenChat();
   for (const char* text : {"", "First", "Second"}) {
-    Type(text);
+    Harness::Type("InputFieldChat", text);
     game.Tap("BtnSendPublish");
     game.Wait(0.5);
   }
@@ -104,7 +101,7 @@ TEST_F(ChatScreen, AMessageToEverybodyCostsGemsAndTime) {
   game.Tap("LeftButton");
   game.Wait(6);
   Profile().m_Diamond = 9;
-  Type("Third");
+  Harness::Type("InputFieldChat", "Third");
   game.Tap("BtnSendPublish");
   EXPECT_EQ(FakeChat::sent.size(), 1u);
 }
@@ -118,7 +115,7 @@ TEST_F(ChatScreen, FriendsWriteToTheButtonAndABlockedOneIsSilent) {
   EXPECT_EQ(Hub().assistiveTouch->GetObject()->Find("TxtNotifyCount")->Get<Text>()->Value, "2");
   OpenChat();
   EXPECT_EQ(Texts("TxtMessage"), "Hello|Are you there?|");
-  Type("Yes");
+  Harness::Type("InputFieldChat", "Yes");
   game.Tap("BtnSendPrivate");
   ASSERT_EQ(FakeChat::sent.size(), 1u);
   EXPECT_TRUE(FakeChat::sent[0].starts_with("f3{")) << "to him alone";

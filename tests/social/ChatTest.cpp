@@ -1,27 +1,19 @@
-#include <gtest/gtest.h>
-
+#include "../online/Guest.h"
 #include "../online/OnlineGame.h"
-#include "../online/OnlineSide.h"
+#include "../online/ServedTest.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "online/ServerLink.h"
-#include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
 #include "social/PlayerMessageData.h"
 
 namespace {
 
-// A player who is played by the test: his chat and his rooms.
-struct Other {
-  Other(OnlineSide& side, const std::string& server, const std::string& name) : name(name), link(side.Device(server)) {
-    bool isThere = false;
-    link->Login(Data::Table{{"name", name}, {"password", "secret"}},
-                [&](const ServerAnswer& answer) { isThere = bool(answer); });
-    EXPECT_TRUE(OnlineSide::WaitFor([&isThere] { return isThere; }));
+struct Other : Guest {
+  Other(OnlineSide& side, const std::string& server, const std::string& name) : Guest(side, server), name(name) {
+    EXPECT_TRUE(Login(name));
+    Connect();
     chat->Connect("", [this](const ChatEvent& event) { heard.push_back(event); });
-    rooms->Connect("1.20", "", [](const RoomEvent&) {});
-    EXPECT_TRUE(OnlineSide::WaitFor(
-        [this] { return chat->IsConnected() && rooms->GetState() == RoomsPort::State::CONNECTED; }));
+    EXPECT_TRUE(OnlineSide::WaitFor([this] { return chat->IsConnected(); }));
     chat->Subscribe("global", 50);
     EXPECT_TRUE(Hears(ChatEvent::Kind::SUBSCRIBED));
   }
@@ -44,28 +36,21 @@ struct Other {
   }
 
   std::string name;
-  std::shared_ptr<ServerLink> link;
-  std::unique_ptr<ChatPort> chat = ChatOver(link);
-  std::unique_ptr<RoomsPort> rooms = RoomsOver(link);
   std::vector<ChatEvent> heard;
 };
 
-class ChatTest : public testing::Test {
+class ChatTest : public ServedTest {
  protected:
   ChatTest() {
     game.OpenChat();
     game.Picture("chat-login");
     game.Login("Ada");
   }
-  void TearDown() override {
-    if (HasFailure()) std::printf("The servers' log:\n%s", side.Log().c_str());
-  }
+
   static bool AreTogether() {
     return OnlineSide::WaitFor([] { return PhotonNetworkManager::ActiveMembers().size() == 2; });
   }
 
-  OnlineSide side;
-  std::string here = side.StartServer();
   OnlineGame game{here, 60};
 };
 

@@ -301,6 +301,23 @@ TEST_F(MenuTest, TheShopLeadsBackToWhereTheGoldWasMissing) {
   for (size_t i = 0; i < std::size(screens); ++i) Templates::Add(screens[i].first, originals[i]);
 }
 
+// With its own screens, too, the back key closes one after the other.
+TEST_F(MenuTest, TheWayBackFromTheShopEndsInTheMenu) {
+  Open(10);
+  ASSERT_TRUE(m_Game->Tap("MainUpgrade"));
+  m_Game->Wait(1);
+  EventManager::TriggerEvent("SwitchUpgradeToIAPGem");
+  m_Game->Wait(1);
+  ASSERT_TRUE(Harness::IsOpen(UIID::InApp));
+  m_Game->Back();
+  m_Game->Wait(1);
+  EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE));
+  m_Game->Back();
+  m_Game->Wait(1);
+  EXPECT_FALSE(Harness::IsOpen(UIID::UPGRADE));
+  EXPECT_EQ(GUIManager::Instance()->GetCurrentPopup(), nullptr);
+}
+
 TEST_F(MenuTest, ANewPlayerStartsInTheFirstLevel) {
   m_Game.emplace();
   ASSERT_TRUE(m_Game->WaitForScene("Level_Scene"));

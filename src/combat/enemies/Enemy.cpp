@@ -159,6 +159,7 @@ void Enemy::UpdateImage() {
   if (!m_Hull && m_Image) m_Hull = m_Image->Get<EnemyHull>();
   if (!m_Hull) return;
   m_Hull->Show(m_EnemyType != EnemyType::TOWER && m_EnemyType != EnemyType::METEORITE);
+  m_Hull->Mount(m_MainParts);
   m_HpBarOffset = m_Hull->Top() + 0.1;
 }
 

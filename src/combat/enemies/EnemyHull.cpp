@@ -1,7 +1,9 @@
 #include "combat/enemies/EnemyHull.h"
 
+#include "combat/weapons/MainPart.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
+#include "engine/Template.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
@@ -12,7 +14,6 @@ REGISTER(EnemyHull)
 namespace {
 
 constexpr double kSmokes = 60, kLosesWing = 35;                     // percent of its health
-constexpr double kRollStep = 24;                                    // degrees between two pictures
 constexpr double kFullRoll = 54, kFullSpeed = 2.4, kFullTurn = 160; // degrees, units and degrees a second
 constexpr double kWingsRise = 12;                                   // degrees
 
@@ -25,31 +26,37 @@ void EnemyHull::Show(bool canRoll) {
   m_LastAngle = Angle();
   m_IsHurt = false;
   Sprite& sprite = *Get<Sprite>();
-  if (!IsShown(sprite.Image)) {
+  if (sprite.Image != m_Body && !m_Whole.Has(sprite.Image) && !m_Hurt.Has(sprite.Image)) {
     m_Body = sprite.Image;
-    const auto part = [this](const std::string& name) {
-      const std::string full = m_Body.Name() + name;
-      return Picture::Exists(full) ? Picture(full) : Picture();
+    const std::string& name = m_Body.Name();
+    const auto part = [&name](const char* part) {
+      return Picture::Exists(name + part) ? Picture(name + part) : Picture();
     };
     if (m_Rotor) m_Rotor->Image = part(".rotor");
     for (size_t i = 0; i < m_Wings.size(); ++i) m_Wings[i]->Image = part(i == 0 ? ".wing" : ".wing2");
-    const std::string hull = part(".hull") ? ".hull" : "";
-    for (const bool isHurt : {false, true})
-      for (int roll = -kRolls; roll <= kRolls; ++roll) {
-        const std::string look = hull + (isHurt ? ".hurt" : "");
-        m_Looks[isHurt][roll + kRolls] =
-            part(roll == 0 ? look : look + ".roll" + std::to_string(int(roll * kRollStep)));
-      }
+    const std::string hull = part(".hull") != Picture() ? name + ".hull" : name;
+    m_Whole.Take(hull);
+    m_Hurt.Take(hull + ".hurt");
   }
-  m_CanRoll = canRoll && m_Looks[0][0] != Picture();
+  m_CanRoll = canRoll && m_Whole.CanRoll();
   Roll();
   if (m_Rotor) m_Rotor->SetActive(bool(m_Rotor->Image));
   for (const Ref<Sprite>& wing : m_Wings) wing->SetActive(bool(wing->Image));
 }
 
-bool EnemyHull::IsShown(Picture picture) const {
-  const auto has = [picture](const auto& looks) { return std::ranges::find(looks, picture) != std::end(looks); };
-  return picture == m_Body || has(m_Looks[0]) || has(m_Looks[1]);
+void EnemyHull::Mount(const std::vector<Ref<MainPart>>& guns) {
+  constexpr double kThick = 0.2, kNear = 0.3;
+  if (std::exchange(m_HasArms, true)) return;
+  Object* ship = GetObject()->Parent();
+  for (const Ref<MainPart>& gun : guns) {
+    const Sprite* look = gun ? gun->Get<Sprite>() : nullptr;
+    if (!look || !look->Image) continue;
+    const Vec2 place = ship->ToLocal(gun->Position());
+    if (std::abs(place.x) < kNear) continue;
+    Object* arm = Template("GunArm").Make(ship);
+    arm->SetLocalPosition({place.x / 2, place.y});
+    arm->Get<Sprite>()->Size = {std::abs(place.x), kThick};
+  }
 }
 
 void EnemyHull::SetHealth(double percent) {
@@ -81,14 +88,11 @@ void EnemyHull::EachFrame() {
   if (m_Rotor) m_Rotor->Turn += (60 + 300 * m_Open) * Time::Delta;
 }
 
-// The picture of the nearest angle, stretched to the one between two of them.
 void EnemyHull::Roll() {
-  const auto widthAt = [](double angle) { return std::cos(angle / kDegrees); };
   const double roll = m_Lean * kFullRoll;
-  const int nearest = std::clamp(int(std::lround(roll / kRollStep)), -kRolls, kRolls);
   Sprite& hull = *Get<Sprite>();
-  if (const Picture look = m_Looks[m_IsHurt][nearest + kRolls]; look != Picture()) hull.Image = look;
-  hull.Zoom.x = widthAt(roll) / widthAt(nearest * kRollStep);
+  Looks().Show(hull, roll);
+  const auto widthAt = [](double degrees) { return std::cos(degrees / kDegrees); };
   for (size_t i = 0; i < m_Wings.size(); ++i) {
     const double side = i == 0 ? 1 : -1, folded = 14 * (1 - m_Open) + 4 * std::sin(m_Beat);
     m_Wings[i]->Turn = hull.Turn + side * (folded - 8 * m_Open);

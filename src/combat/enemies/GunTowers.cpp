@@ -34,7 +34,7 @@ class GunTower : public NumberedEnemy {
     m_Collider->SetEnabled(false);
     for (size_t i = 0; i < m_MainParts.size(); ++i) {
       m_MainParts[i]->SetActive(true);
-      MakeTarget(*m_MainParts[i], m_MaxHp * m_HpShare, [this, i] { LoseGun(i); });
+      MakeTarget(*m_MainParts[i], m_MaxHp * m_HpShare, [this, i] { MainPartDestroy(i); });
     }
   }
 
@@ -44,7 +44,7 @@ class GunTower : public NumberedEnemy {
   bool IsFallen(size_t gun) const { return gun >= m_MainParts.size() || m_MainParts[gun]->IsDead(); }
 
  private:
-  void LoseGun(size_t index) {
+  void MainPartDestroy(size_t index) {
     MainPart& gun = *m_MainParts[index];
     OnGunFallen(index);
     gun.SetActive(false);
@@ -158,7 +158,7 @@ class Enemy285 : public GunTower {
     for (size_t i = 0; i < m_MainParts.size(); ++i)
       if (const double y = m_MainParts[i]->Position().y; y > Edge(-1) && y < Edge(1) + 0.5) FireGun(i);
     co_await Yielders::InFight(kFollowing);
-    _IsRotateGun = false;
+    if (m_IsAimed) _IsRotateGun = false;
     co_await Yielders::InFight(_TimeAttack[0] - kFollowing);
     _EnableShot = true;
     m_IsAimed = RandomInt(0, 2) == 1;

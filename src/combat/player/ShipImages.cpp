@@ -15,7 +15,9 @@ void LeaningBody::EachFrame() {
   Sprite* drawing = Get<Sprite>();
   if (!drawing) return;
   drawing->Turn = -5 * m_Lean;
-  drawing->Zoom = {1 - 0.16 * std::abs(m_Lean), 1 - 0.05 * m_Kick};
+  drawing->Zoom.y = 1 - 0.05 * m_Kick;
+  if (!m_Looks.Has(drawing->Image)) m_Looks.Take(drawing->Image.Name());
+  m_Looks.Show(*drawing, 40 * m_Lean);
 }
 
 void WingController::SetSkin(const std::string& name) {

@@ -4,11 +4,12 @@
 #include <vector>
 
 #include "combat/entities/PartSprite.h"
+#include "combat/entities/RolledLooks.h"
 #include "engine/Object.h"
 
 // What the figures of the ships have beside their drawings.
 
-// Leans the drawing of a ship into its turns, and lets it give way when it fires.
+// Rolls a ship into its turns, and lets it give way when it fires.
 class LeaningBody : public Component {
  public:
   FIELDS(Component)
@@ -18,6 +19,7 @@ class LeaningBody : public Component {
   void Kick() { m_Kick = 1; }
 
  private:
+  RolledLooks m_Looks;
   double m_Side = 0, m_Lean = 0, m_Kick = 0;
 };
 

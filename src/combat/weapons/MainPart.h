@@ -7,7 +7,7 @@
 
 #include "combat/entities/CharacterPart.h"
 #include "combat/weapons/Bullet.h"
-#include "core/Listeners.h"
+#include "core/Signal.h"
 
 class Animator;
 class HPBar;
@@ -37,7 +37,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
          m_DeadPos, m_DeadImage, m_FireEffect, m_HpBar, m_Collider, m_DeadEffect, m_HpBarOffset, m_HeadGunEffects,
          m_PrefireEffect, m_ShootPattern, IsHasExplosionEffect, m_BulletExplosionColor, IsRotateBullet)
 
-  using Call = Listeners::Call;
+  using Call = Signal<>::Call;
 
   MainPart();
   void Created() override;
@@ -83,9 +83,9 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   void SetHpBar(double percent);
 
   // Listeners are dropped at every init, so a gun taken from its pool starts with none.
-  void AddDestroyEvent(Call call) { onDestroyEvent.Add(std::move(call)); }
-  void AddStartShootEvent(Call call) { onStartShootEvent.Add(std::move(call)); }
-  void AddShootDoneEvent(Call call) { onShootDoneEvent.Add(std::move(call)); }
+  void AddDestroyEvent(Call call) { onDestroyEvent.Listen(std::move(call)); }
+  void AddStartShootEvent(Call call) { onStartShootEvent.Listen(std::move(call)); }
+  void AddShootDoneEvent(Call call) { onShootDoneEvent.Listen(std::move(call)); }
   void DoStartShootEvent() { onStartShootEvent.Raise(); }
   void DoShootDoneEvent() { onShootDoneEvent.Raise(); }
   void ClearShootDoneEvent() { onShootDoneEvent.Clear(); }
@@ -152,7 +152,7 @@ class MainPart : public CharacterPart, public IWeaponInterface {
   std::vector<Ref<Particles>> m_HeadGunEffects;
   Ref<Particles> m_PrefireEffect;
   Ref<ShootPattern> m_ShootPattern;
-  Listeners onDestroyEvent, onStartShootEvent, onShootDoneEvent;
+  Signal<> onDestroyEvent, onStartShootEvent, onShootDoneEvent;
   std::shared_ptr<BuffInfo> m_BuffInfo;
   std::shared_ptr<BulletInfo> m_BulletInfo;
 };

@@ -15,7 +15,7 @@ class ShootPattern : public Component {
  public:
   FIELDS(Component, m_FireRate, m_BulletSpriteName, IsSpecialShoot)
 
-  using Call = Listeners::Call;
+  using Call = Signal<>::Call;
 
   virtual void init(int weaponLevel) {}
   virtual void Shoot() = 0;
@@ -36,10 +36,10 @@ class ShootPattern : public Component {
   // Called whenever the gun is set up, also after its return from a pool.
   virtual void Reset() {}
 
-  void AddShotDoneCallback(Call call) { onShotDoneCallback.Add(std::move(call)); }
-  void AddStartShootCallback(Call call) { onStartShootCallback.Add(std::move(call)); }
-  void AddBulletAppearCallback(Call call) { onBulletAppearCallback.Add(std::move(call)); }
-  void AddPreFireDoneCallback(Call call) { onPreFireDoneCallback.Add(std::move(call)); }
+  void AddShotDoneCallback(Call call) { onShotDoneCallback.Listen(std::move(call)); }
+  void AddStartShootCallback(Call call) { onStartShootCallback.Listen(std::move(call)); }
+  void AddBulletAppearCallback(Call call) { onBulletAppearCallback.Listen(std::move(call)); }
+  void AddPreFireDoneCallback(Call call) { onPreFireDoneCallback.Listen(std::move(call)); }
   void SetShotDoneCallback(Call call) { onShotDoneCallback.Set(std::move(call)); }
   void SetStartShootCallback(Call call) { onStartShootCallback.Set(std::move(call)); }
   void SetBulletAppearCallback(Call call) { onBulletAppearCallback.Set(std::move(call)); }
@@ -91,7 +91,7 @@ class ShootPattern : public Component {
   bool IsSpecialShoot = false, IsFixFireDirection = false;
   Vec2 m_FixedFireDirection;
   Ref<IWeaponInterface> m_WeaponInterface;
-  Listeners onShotDoneCallback, onStartShootCallback, onBulletAppearCallback, onPreFireDoneCallback;
+  Signal<> onShotDoneCallback, onStartShootCallback, onBulletAppearCallback, onPreFireDoneCallback;
   Call m_SpecialCallback, m_BulletImpactCallback;
   std::string m_BulletSpriteName;
 };

@@ -1,6 +1,7 @@
 #include "online/ports/Simulated.h"
 
 #include "engine/App.h"
+#include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "online/ports/AdsPort.h"
 #include "online/ports/StorePort.h"
@@ -24,28 +25,35 @@ class SimulatedStore : public StorePort {
     m_Listener = std::move(listener);
     PostToFrameLoop([onReady = m_Listener.onReady, ready = m_Products] { onReady(ready); });
     const auto open = std::ranges::find(m_Products, Settings::GetText(kOpenPurchase), &StoreProduct::id);
-    if (open != m_Products.end()) PostToFrameLoop([this, product = *open] { Finish(product); });
+    if (open == m_Products.end()) return;
+    StoreProduct left = *open;
+    left.transaction = Settings::GetText(kTransaction);
+    PostToFrameLoop([this, left] { Finish(left); });
   }
 
   void Buy(const std::string& productID) override {
     const auto product = std::ranges::find(m_Products, productID, &StoreProduct::id);
     if (product == m_Products.end()) return;
     const bool isCancelled = m_Outcome == "cancel";
-    if (!isCancelled) Keep(productID);
-    TestMark::Show("TEST STORE\n" + productID, 0.5, [this, isCancelled, bought = *product] {
+    StoreProduct bought = *product;
+    bought.transaction = Hex(SecureRandom(8));
+    if (!isCancelled) Keep(bought);
+    TestMark::Show("TEST STORE\n" + productID, 0.5, [this, isCancelled, bought] {
       isCancelled ? m_Listener.onFailed(bought, "UserCancelled") : Finish(bought);
     });
   }
 
  private:
-  static constexpr const char* kOpenPurchase = "test_store_open"; // paid, and not granted yet
+  // Paid, and not granted yet.
+  static constexpr const char *kOpenPurchase = "test_store_open", *kTransaction = "test_store_transaction";
 
-  static void Keep(const std::string& productID) {
-    Settings::SetText(kOpenPurchase, productID);
+  static void Keep(const StoreProduct& purchase) {
+    Settings::SetText(kOpenPurchase, purchase.id);
+    Settings::SetText(kTransaction, purchase.transaction);
     Settings::Save();
   }
   void Finish(const StoreProduct& product) {
-    if (m_Listener.onPurchased(product)) Keep("");
+    if (m_Listener.onPurchased(product)) Keep({});
   }
 
   std::string m_Outcome;

@@ -14,6 +14,7 @@ struct StoreProduct {
   std::string priceText; // localised, such as "9,99 €"
   double price = 0;
   std::string currencyCode;
+  std::string transaction; // of a purchase; one that comes again has the same
 };
 
 struct StoreListener {

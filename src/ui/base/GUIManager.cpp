@@ -33,7 +33,7 @@ namespace {
 // From UIID::UPGRADE on; an empty name belongs to a screen that stands in its scene.
 constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupResult",
-                                      "",
+                                      "PopupMachineList",
                                       "PopupMapDetails",
                                       "PopupReSelect",
                                       "PopupPause",
@@ -346,10 +346,13 @@ void GUIManager::CleanOpenPopup() {
   std::erase_if(m_CurrentOpenedPopup, [](const Ref<UICanvas>& popup) { return !popup; });
 }
 
+// But for the one that has just come back, such as the hangar after the shop.
 void GUIManager::RemoveMainPopups() {
-  std::erase_if(m_CurrentOpenedPopup, [](const Ref<UICanvas>& popup) {
+  const UICanvas* shown = GetCurrentPopup();
+  std::erase_if(m_CurrentOpenedPopup, [shown](const Ref<UICanvas>& popup) {
     constexpr UIID kMain[] = {UIID::CARD, UIID::DRONE_PANEL, UIID::UPGRADE, UIID::DAILY_QUEST, UIID::SHOP};
-    return !popup || std::ranges::find(kMain, popup->ID()) != std::end(kMain);
+    if (!popup) return true;
+    return std::ranges::find(kMain, popup->ID()) != std::end(kMain) && (popup != shown || popup->IsClosing);
   });
 }
 

@@ -1,6 +1,7 @@
 #include "ui/base/ScreenHelpers.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "data/ItemPackage.h"
@@ -27,9 +28,10 @@ void Tick(const Ref<Text>& label, std::function<std::string()> words) {
   if (label) label->GetObject()->GetOrAdd<UITicker>()->m_Words = std::move(words);
 }
 
-Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format) {
+Routine CountUp(Ref<Text> label, double from, double target, int steps, double pause,
+                std::function<std::string(double)> format) {
   for (int i = 1; i < steps; ++i) {
-    if (label) label->Set(format(target * i / steps));
+    if (label) label->Set(format(from + (target - from) * i / steps));
     co_await RealSeconds(pause);
   }
   if (label) label->Set(format(target));
@@ -118,7 +120,5 @@ void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()>
 }
 
 void RefuseUntilLevel(int levels) {
-  std::string message;
-  for (const char letter : GameText(251)) letter == '5' ? message += std::to_string(levels) : message += letter;
-  GUIManager::Instance()->ShowErrorMessage(GameText(83), message);
+  GUIManager::Instance()->ShowErrorMessage(GameText(83), Format(GameText(251), levels));
 }

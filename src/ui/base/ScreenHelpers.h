@@ -51,9 +51,10 @@ void PopRows(const Ref<Object>& list);
 // Keeps a label up to date for good, such as a countdown.
 void Tick(const Ref<Text>& label, std::function<std::string()> words);
 
-// Counts a label up from nothing to the target, in equal steps, and always ends on the target. Start it on the screen:
-//   Start(CountUp(m_TextGold, gold, 10, 0.05, [](double value) { return Utilss::…(value); }));
-Routine CountUp(Ref<Text> label, double target, int steps, double pause, std::function<std::string(double)> format);
+// Counts a label on in equal steps, and always ends on the target. Start it on the screen:
+//   Start(CountUp(m_TextGold, 0, gold, 10, 0.05, [](double value) { return Utilss::…(value); }));
+Routine CountUp(Ref<Text> label, double from, double target, int steps, double pause,
+                std::function<std::string(double)> format);
 
 // Shows the first of a switch's two pictures when it is on. Other numbers of pictures leave it as it is.
 void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn);

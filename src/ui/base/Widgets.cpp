@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Camera.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
@@ -39,18 +40,20 @@ REGISTER(UIRemotedEvent)
 
 namespace {
 
-bool IsPiece(Item item) { return item == Item::MAIN_PIECE || item == Item::SUB_PIECE || item == Item::CORE_PIECE; }
-
 bool IsCard(Item item) { return item == Item::CARD || item == Item::RANDOM_CARD; }
 
-// Pieces of a certain machine show it, and a certain card itself.
+// A certain machine shows itself, also in its pieces, and so does a certain card.
 Picture PictureOf(Item item, int machine, int cardLevel = 1) {
   if (IsCard(item) && machine > 0) return SpriteManager::GetCardSprite(machine, std::max(cardLevel, 1));
-  if (!IsPiece(item) || machine < 1) return SpriteManager::GetItemSprite(item);
-  const PartType type = item == Item::MAIN_PIECE  ? PartType::MAIN
-                        : item == Item::SUB_PIECE ? PartType::SUB
-                                                  : PartType::COREPOWER;
-  return Hub().GetUIDeviceSprite(machine, 1, 5, type);
+  if (PartOf(item) == PartType::NONE || machine < 1) return SpriteManager::GetItemSprite(item);
+  return Hub().GetUIDeviceSprite(machine, 1, IsPiece(item) ? 5 : 1, PartOf(item));
+}
+
+// Nobody gets the same machine twice.
+std::string AmountOf(const ItemPackage& package, std::string_view prefix) {
+  if (IsCard(package.item)) return GameText(184);
+  if (PartOf(package.item) != PartType::NONE && !IsPiece(package.item)) return "";
+  return std::string(prefix) + std::to_string(package.GetAmount());
 }
 
 }
@@ -143,9 +146,7 @@ void UIItemReward::SetupEquipment(const ItemPackage& itemPackage) {
 
 void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
   if (package.item == Item::DEVICE_ITEM) return ShowDevice(package);
-  Show(PictureOf(package.item, package.id2, package.id3),
-       IsCard(package.item) ? GameText(184) : std::string(prefix) + std::to_string(package.GetAmount()),
-       IsPiece(package.item));
+  Show(PictureOf(package.item, package.id2, package.id3), AmountOf(package, prefix), IsPiece(package.item));
 }
 
 // Its plate has the colour of its rarity, also while it isn't drawn yet which device it will be.

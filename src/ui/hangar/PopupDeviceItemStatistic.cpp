@@ -1,5 +1,6 @@
 #include "ui/hangar/PopupDeviceItemStatistic.h"
 
+#include "core/Format.h"
 #include "data/AbilityPower.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
@@ -16,12 +17,6 @@ namespace {
 int GroupOf(int id) {
   constexpr int kPlaces[] = {1, 3, 4, 2}; // of the groups 2 to 5
   return id >= 2 && id <= 5 ? kPlaces[id - 2] : 0;
-}
-
-std::string ConditionOf(int rarityText) {
-  std::string text;
-  for (const char letter : GameText(585)) letter == '1' ? text += GameText(rarityText) : text += letter;
-  return text;
 }
 
 }
@@ -59,7 +54,7 @@ void PopupDeviceItemStatistic::Setup() {
                 {"+100%", 584, Profile().IsGoodToUnlockLegendaryCombo()}};
   for (size_t i = 0; i < std::min(std::size(combos), m_Combos.size()); ++i) {
     m_Combos[i]->Setup("+" + GameText(567), combos[i].value);
-    m_Combos[i]->SetUnlockCondition(ConditionOf(combos[i].rarityText));
+    m_Combos[i]->SetUnlockCondition(Format(GameText(585), GameText(combos[i].rarityText)));
     m_Combos[i]->SetLock(!combos[i].isUnlocked);
   }
 }

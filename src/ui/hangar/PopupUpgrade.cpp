@@ -66,6 +66,9 @@ void PopupUpgrade::OnSelectMachine(int id, PartType pt) {
   uiMachineSkillDetail->Setup(id, pt);
 }
 
+void PopupUpgrade::OnShowMachines() { EventManager::TriggerEvent("SelectMachineList"); }
+void PopupUpgrade::OnShowSkills() { EventManager::TriggerEvent("SelectSkillList"); }
+
 void PopupUpgrade::ShowPopupNotEnoughGold() { RefusePayment(Shortage::GOLD); }
 void PopupUpgrade::ShowPopupNotEnoughGem() { RefusePayment(Shortage::GEM); }
 void PopupUpgrade::ShowPopupNotEnoughStar() { RefusePayment(Shortage::STAR); }

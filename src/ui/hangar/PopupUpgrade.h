@@ -15,7 +15,8 @@ class UIUpgradeMachineSelector;
 class PopupUpgrade : public HangarPopup {
  public:
   FIELDS(HangarPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, m_Tabs, _PanelExpInfo)
-  HANDLERS(HangarPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab)
+  HANDLERS(HangarPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab, OnShowMachines,
+           OnShowSkills)
 
   void Created() override;
   void FirstFrame() override;
@@ -28,6 +29,8 @@ class PopupUpgrade : public HangarPopup {
   void OnSelectSubShipTab() { OnSelectTab(PartType::SUB); }
   void OnSelectPowerCoreTab() { OnSelectTab(PartType::COREPOWER); }
   void OnSelectMachine(int id, PartType pt);
+  void OnShowMachines(); // all in one list
+  void OnShowSkills();
 
   void ShowPopupNotEnoughGold();
   void ShowPopupNotEnoughGem();

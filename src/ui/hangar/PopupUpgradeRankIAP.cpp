@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -16,7 +17,6 @@ REGISTER(PopupUpgradeRankIAP)
 
 namespace {
 
-bool IsPiece(Item item) { return item == Item::MAIN_PIECE || item == Item::SUB_PIECE || item == Item::CORE_PIECE; }
 int PiecesAt(int rank) { return rank == level_rank_SSS ? 80 : rank == level_rank_SS ? 60 : 40; }
 
 }

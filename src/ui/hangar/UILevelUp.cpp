@@ -60,7 +60,7 @@ Routine UIPanelResultLevelUp::ShowMachines() {
 
 Routine UIPanelResultLevelUp::ShowBonus() {
   const auto format = [](double exp) { return "+" + TextOf(std::floor(exp)) + " exp"; };
-  co_await CountUp(m_TextBonus, double(m_BonusData.exp), 50, 0.01, format);
+  co_await CountUp(m_TextBonus, 0, double(m_BonusData.exp), 50, 0.01, format);
   MoveLocalTo(m_TextBonus->GetObject(), {m_TextBonus->GetObject()->LocalPosition().x, 400}, 0.25).Real();
   co_await RealSeconds(0.2);
   m_BonusMachine->SetActive(true);

@@ -17,22 +17,9 @@
 #include "ui/hangar/PopupUpgrade.h"
 #include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMiniSelector.h"
-#include "ui/menus/PopupMessage.h"
 #include "ui/play/PopupAskReselect.h"
 
 REGISTER(UIMachineDetails)
-
-namespace {
-
-void ShowNotice(int title, int message) {
-  PopupMessage* popup = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!popup) return;
-  popup->SetupOKState(GameText(title), GameText(message));
-  popup->SetImage(Picture("ico-warn"));
-  GUIManager::Instance()->ShowUIPopup(popup, false);
-}
-
-}
 
 void UIMachineDetails::Created() {
   const auto bind = [this](const Ref<Button>& button, void (UIMachineDetails::*action)()) {
@@ -231,8 +218,8 @@ void UIMachineDetails::OnSetDefault() {
 }
 
 void UIMachineDetails::OnUpgradeRank() {
-  if (rank >= level_rank_L) return ShowNotice(202, 201);
-  if (isLocked) return ShowNotice(83, 301);
+  if (rank >= level_rank_L) return GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(201));
+  if (isLocked) return GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(301));
   Offer(UIID::UPGRADE_RANK);
 }
 

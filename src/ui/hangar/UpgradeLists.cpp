@@ -4,6 +4,7 @@
 #include "core/Format.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
+#include "engine/Files.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -15,6 +16,7 @@
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/hangar/UIMiniSelector.h"
 #include "ui/menus/PopupMessage.h"
+#include "ui/menus/PopupTutorial.h"
 
 REGISTER(UpgradeRow)
 REGISTER(UIShopItemInfo)
@@ -54,7 +56,10 @@ void UpgradeRow::ShowLights(int count) {
 void UpgradeRow::OnGold() {
   if (!Profile().IsEnoughStar(m_Stars)) {
     GUIManager::Instance()->ShowErrorMessage(GameText(83), Format(GameText(85), m_Stars));
-    if (auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)) message->SetTextState(3);
+    if (auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)) {
+      message->SetTextState(3);
+      message->SetImage(Picture("ico-star"));
+    }
   } else if (Pay({Item::GOLD, m_Gold}, Channel())) {
     OnPaid();
   }
@@ -161,6 +166,15 @@ void SkillItem::OnPaid() {
 void UpgradeList::Enabled() {
   HangarPopup::Enabled();
   if (!IsInMenu()) GUIManager::Instance()->ShowPanelMainButtons(true);
+  const Lesson lesson = GetLesson();
+  if (Settings::GetInt(lesson.isWayKnown) == 0 || Settings::GetInt(lesson.isGiven) != 0) return;
+  Settings::SetInt(lesson.isGiven, 1);
+  Start(Explain(lesson.text));
+}
+
+Routine UpgradeList::Explain(int text) {
+  co_await RealSeconds(0.5);
+  PopupTutorial::Say(GameText(text), 2);
 }
 
 void UpgradeList::OnClose() {

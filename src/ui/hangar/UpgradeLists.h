@@ -76,7 +76,7 @@ class SkillItem : public UpgradeRow {
   const SkillInfo* _skillInfo = nullptr;
 };
 
-// A tab for each kind of machine, above one list.
+// A tab for each kind of machine, above one list. Who comes for the first time is told what it is for.
 class UpgradeList : public HangarPopup {
  public:
   FIELDS(HangarPopup, m_Tabs)
@@ -87,8 +87,16 @@ class UpgradeList : public HangarPopup {
   void OnShowTab(int type);
 
  protected:
+  struct Lesson {
+    const char *isWayKnown, *isGiven; // settings
+    int text;
+  };
+  virtual Lesson GetLesson() const = 0;
   virtual void Fill(PartType type) = 0;
   Ref<Tabs> m_Tabs;
+
+ private:
+  Routine Explain(int text);
 };
 
 class PanelShop : public UpgradeList {
@@ -97,6 +105,7 @@ class PanelShop : public UpgradeList {
   void EachFrame() override;
 
  protected:
+  Lesson GetLesson() const override { return {"IsShowTutButtonUpgrade", "IsShowTutorialUpgradeShip", 127}; }
   void Fill(PartType type) override;
 
  private:
@@ -109,6 +118,7 @@ class PopupUpgradeSkill : public UpgradeList {
   FIELDS(UpgradeList, m_RowSample)
 
  protected:
+  Lesson GetLesson() const override { return {"IsShowTutButtonUpgradeSkill", "IsShowTutorialUpgradeSkill", 128}; }
   void Fill(PartType type) override;
 
  private:

@@ -139,12 +139,7 @@ void PanelMainMenu::ShowTutUpgradeSkill() {
 
 Routine PanelMainMenu::ShowTut(std::string text) {
   co_await Seconds(0.1);
-  GUIManager* root = GUIManager::Instance();
-  PopupTutorial* dialog = root->Get<PopupTutorial>(UIID::Tutorial);
-  if (!dialog) co_return;
-  root->ShowUIPopup(dialog, false);
-  dialog->SetPos(3);
-  dialog->SetInfo(text);
+  PopupTutorial::Say(text, 3);
 }
 
 // The menu stays locked until the screen that the pointer shows has opened.

@@ -10,8 +10,9 @@ REGISTER(PopupRewards)
 void PopupRewards::Setup(const std::vector<ItemPackage>& rewards) {
   _txtTitle->Set(GameText(141));
   FillList(m_Rewards, m_RewardSample, rewards.size(), [&](UIItemPack& tile, int i) { tile.Setup(rewards[size_t(i)]); });
-  _txtInfo->SetActive(rewards.size() == 1);
-  if (rewards.size() == 1) _txtInfo->Set(GameText(142) + " " + std::to_string(rewards.front().GetAmount()));
+  const std::string count = rewards.size() == 1 ? m_Rewards.front()->m_Description->Value : "";
+  _txtInfo->SetActive(!count.empty()); // a machine or a device speaks for itself
+  _txtInfo->Set(GameText(142) + " " + count);
 }
 
 void PopupRewards::SetupRewardGold(int gold) { Setup({{Item::GOLD, gold}}); }

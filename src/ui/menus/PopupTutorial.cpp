@@ -13,6 +13,15 @@ void PopupTutorial::FirstFrame() {
   GUIManager::AddClickEvent(m_ButtonOK, [this] { OnOk(); });
 }
 
+void PopupTutorial::Say(const std::string& text, int pos) {
+  GUIManager* root = GUIManager::Instance();
+  PopupTutorial* dialog = root->Get<PopupTutorial>(UIID::Tutorial);
+  if (!dialog) return;
+  root->ShowUIPopup(dialog, false);
+  dialog->SetPos(pos);
+  dialog->SetInfo(text);
+}
+
 void PopupTutorial::SetPos(int pos) {
   constexpr double kHeights[] = {420, 0, -620};
   if (Rect* box = _rectTransform->Get<Rect>(); box && pos >= 1 && pos <= 3)

@@ -18,7 +18,8 @@ class PopupTutorial : public UICanvas {
   void OnOpened() override;
   void OnClose() override;
 
-  void SetPos(int pos); // 1 top, 2 middle, 3 bottom
+  static void Say(const std::string& text, int pos); // over whatever is shown
+  void SetPos(int pos);                              // 1 top, 2 middle, 3 bottom
   void SetInfo(const std::string& information);
   // `callback` runs when a tap completes the text and again when the box closes.
   void SetTutorial(const std::string& information, bool hasBlackPanel, Action callback, Action afterShowTextCallback,

@@ -1,13 +1,17 @@
 #include "ui/menus/UICampaignModeManager.h"
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(UICampaignModeManager)
 
@@ -24,6 +28,19 @@ void UICampaignModeManager::UpdateStatus() {
   m_ButtonPlay->SetActive(!isSplit);
   Difficulties->SetActive(!isSplit);
   m_PanelSelectMode->SetActive(isSplit);
+  if (isSplit) DressEntries();
+}
+
+void UICampaignModeManager::DressEntries() {
+  const PlayerProfile& profile = Profile();
+  const int passed = profile.GetLevelPass(), boss = std::clamp(passed / 5, 1, PlayerProfile::GetMaxChallengeBoss());
+  m_ImageShip->SetPicture(UIMiniSelector::PictureOf(profile.GetUsingPartID(PartType::MAIN), PartType::MAIN));
+  m_TextLevel->Set(GameText(86) + " " + std::to_string(std::min(passed + 1, int(PlayerProfile::LevelMax))));
+  m_ImageBoss->SetPicture(Picture("boss_" + std::to_string(boss)));
+  m_TextWorld->Set(GameText(1172) + " " + std::to_string(boss));
+  const Season* season = GameEventManager::Instance()->GetRunningSeason();
+  if (season) m_ImageSeason->SetPicture(SpriteManager::GetItemSprite(season->item));
+  m_TextSeason->Set(season ? GameText(season->name) : "");
 }
 
 void UICampaignModeManager::Enabled() {

@@ -7,7 +7,8 @@
 class UICampaignModeManager : public Component {
  public:
   FIELDS(Component, m_ButtonCampaignMode, m_ButtonChallengeMode, m_ButtonEventManager, m_ButtonPlay,
-         m_PanelCampaignView, m_PanelSelectMode, Difficulties, m_PanelLostRingEventNotif, m_PanelChristmasEventNotif)
+         m_PanelCampaignView, m_PanelSelectMode, Difficulties, m_PanelLostRingEventNotif, m_PanelChristmasEventNotif,
+         m_ImageShip, m_ImageBoss, m_ImageSeason, m_TextLevel, m_TextWorld, m_TextSeason)
 
   void FirstFrame() override;
   void Enabled() override;
@@ -17,7 +18,11 @@ class UICampaignModeManager : public Component {
   void OnEventOpen();
 
  private:
+  void DressEntries(); // with the player's ship, the latest boss and the season
+
   Ref<Button> m_ButtonCampaignMode, m_ButtonChallengeMode, m_ButtonEventManager, m_ButtonPlay;
   Ref<Object> m_PanelCampaignView, m_PanelSelectMode, Difficulties, m_PanelLostRingEventNotif,
       m_PanelChristmasEventNotif;
+  Ref<Image> m_ImageShip, m_ImageBoss, m_ImageSeason;
+  Ref<Text> m_TextLevel, m_TextWorld, m_TextSeason;
 };

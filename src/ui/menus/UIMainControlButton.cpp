@@ -78,6 +78,8 @@ void UIMainControlButton::Listen() {
       {"SelectCardButton", &UIMainControlButton::OnSelectCard},
       {"SelectDroneButton", &UIMainControlButton::OnSelectDrone},
       {"SelectUpgradeButton", &UIMainControlButton::SelectMainShips},
+      {"SelectMachineList", &UIMainControlButton::OnSelectMachineList},
+      {"SelectSkillList", &UIMainControlButton::OnSelectSkillList},
       {"SelectQuestButton", &UIMainControlButton::OnSelectDailyQuest},
       {"SelectShopButton", &UIMainControlButton::OnSelectInapp}};
   for (const auto& [event, method] : kEvents) EventManager::StartListening(event, this, method);
@@ -176,6 +178,15 @@ void UIMainControlButton::OnSelectUpgrade(int openTab) {
   AnalyticsManager::LogScene("UpgradeShop");
 }
 
+void UIMainControlButton::OpenList(UIID id) {
+  UICanvas* list = PreparePopup(id);
+  if (MainPopup* main = dynamic_cast<MainPopup*>(list)) main->_CloseCallback = [this] {
+      ClosePopupCurrent();
+      SelectMainShips();
+    };
+  Open(list, UPGRADE);
+}
+
 void UIMainControlButton::OnSelectDailyQuest() { Open(Prepare(QUEST, 1), QUEST); }
 
 void UIMainControlButton::OnSelectInapp() {
@@ -216,8 +227,9 @@ UIMainControlButton::Action UIMainControlButton::WayBackTo(UIID popup) {
     case UIID::UPGRADE: return [this] { SelectMainShips(); };
     case UIID::CARD: return [this] { OnSelectCard(); };
     case UIID::DAILY_QUEST: return [this] { OnSelectDailyQuest(); };
-    case UIID::DRONE_PANEL:
-    case UIID::UPGRADE_SKILL: return [this] { OnSelectDrone(); };
+    case UIID::DRONE_PANEL: return [this] { OnSelectDrone(); };
+    case UIID::SHOP: return [this] { OnSelectMachineList(); };
+    case UIID::UPGRADE_SKILL: return [this] { OnSelectSkillList(); };
     default: return {};
   }
 }

@@ -29,6 +29,8 @@ class UIMainControlButton : public Component {
   void OnSelectUpgrade(int openTab); // 1 main ship, 2 sub ship, 3 power core
   void OnSelectDailyQuest();
   void OnSelectInapp();
+  void OnSelectMachineList() { OpenList(UIID::SHOP); } // in the hangar's place, to which they lead back
+  void OnSelectSkillList() { OpenList(UIID::UPGRADE_SKILL); }
   void OnSelectFunction(Button* button, const Action& callback); // a press
   void ClosePopupCurrent();
 
@@ -66,6 +68,7 @@ class UIMainControlButton : public Component {
   void SelectMainShips() { OnSelectUpgrade(1); }
   UICanvas* Prepare(int index, const Data& setup);
   void Open(UICanvas* popup, int index);
+  void OpenList(UIID list);
   void Become(UICanvas* popup, int index);
   void SetCursorByButton();
   void OpenShop(ShopTab tab); // from wherever the player is

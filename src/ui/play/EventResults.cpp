@@ -45,7 +45,7 @@ std::vector<ItemPackage> ListOf(const std::map<Item, ItemPackage>* collected) {
 void EventResult::ShowRewards(const std::vector<ItemPackage>& rewards) {
   m_UIRewardParent->SetActive(!rewards.empty());
   FillList(m_UIRewardPools, m_UIRewardPrefab, rewards.size(),
-           [&](UIItemPack& tile, int i) { tile.Setup(rewards[size_t(i)]); });
+           [&](UIItemPack& tile, int i) { tile.Setup(rewards[size_t(i)], "x"); });
   PopRows(m_UIRewardParent);
 }
 

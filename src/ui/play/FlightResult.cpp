@@ -10,7 +10,6 @@
 #include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -120,12 +119,11 @@ void UIDoubleExp::Offer() {
 void UIDoubleExp::ShowDoubleExpAds() {
   RefuseDoubleExp();
   AdsManager::Instance()->ShowRewardVideo(
+      VideoRewardType::EXP_REWARD,
       [self = Ref<UIDoubleExp>(this), machine = m_MachineExp] {
         Log::Info("On Watch double exp success");
         ProfileManager::Instance()->AddEXPsBonus(machine.exp, machine.id, machine.type);
         Settings::SetText(kWatchedBefore, "Yes");
-        AnalyticsManager::LogWatchVideo(VideoRewardType::EXP_REWARD, Profile().GetLevelPass(),
-                                        Profile().GetLoyaltyPoint());
         if (!self) return;
         self->PanelRewardDoubleExp->m_BonusData = machine;
         self->PanelRewardDoubleExp->SetActive(true);

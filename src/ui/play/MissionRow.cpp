@@ -8,7 +8,6 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
-#include "ui/menus/PopupMessage.h"
 
 REGISTER(UIMissionRow)
 
@@ -75,10 +74,4 @@ Color ColorOf(GameMode mode) {
   return mode == GameMode::CRAZY ? Color{1, 0, 0, 1} : Color{0.32f, 1, 0.27f, 1};
 }
 
-void SayModeIsLocked() {
-  auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
-  if (!message) return;
-  message->SetupOKState(GameText(83), GameText(300));
-  message->SetImage(Picture("ico-warn"));
-  GUIManager::Instance()->ShowUIPopup(message, false);
-}
+void SayModeIsLocked() { GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(300)); }

@@ -1,5 +1,6 @@
 #include "ui/play/ModeSelectors.h"
 
+#include "core/Format.h"
 #include "data/LevelRecords.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
@@ -58,10 +59,7 @@ void PopupChallengeBossMode::Setup() {
   m_ImageBoss->Tint = isOpen ? Color() : Color{0.12f, 0.12f, 0.2f, 1};
   m_ImageLock->SetActive(!isOpen);
   m_TextUnlockCondition->SetActive(!isOpen);
-  std::string condition;
-  for (const char letter : GameText(251))
-    letter == '5' ? condition += std::to_string(m_SelectedBoss * 5) : condition += letter;
-  m_TextUnlockCondition->Set(condition);
+  m_TextUnlockCondition->Set(Format(GameText(251), m_SelectedBoss * 5));
   m_ButtonBack->SetActive(m_SelectedBoss > 1);
   m_ButtonNext->SetActive(m_SelectedBoss < PlayerProfile::GetMaxChallengeBoss());
   for (size_t mode = 0; mode < m_Checkers.size(); ++mode)

@@ -47,10 +47,8 @@ void PopupAskLife::Refill() {
 
 void PopupAskLife::OnWatchVideo() {
   if (IsClosing) return;
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupAskLife>(this)] {
-    PlayerProfile& profile = Profile();
-    AnalyticsManager::LogWatchVideo(VideoRewardType::ASK_LIFE, profile.GetLevelPass(), profile.GetLoyaltyPoint());
-    profile.AddLife(1);
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::ASK_LIFE, [self = Ref<PopupAskLife>(this)] {
+    Profile().AddLife(1);
     if (self) self->OnClose();
   });
 }

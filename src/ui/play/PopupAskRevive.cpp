@@ -58,12 +58,10 @@ void PopupAskRevive::OnGemRevive() {
 
 void PopupAskRevive::OnWatch() {
   if (IsClosing) return;
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupAskRevive>(this)] {
+  AdsManager::Instance()->ShowRewardVideo(VideoRewardType::REVIVE, [self = Ref<PopupAskRevive>(this)] {
     if (!self || self->IsClosing) return;
     Mode().reviveIsWatched();
     self->GoOn();
-    const PlayerProfile& profile = Profile();
-    AnalyticsManager::LogWatchVideo(VideoRewardType::REVIVE, profile.GetLevelPass(), profile.GetLoyaltyPoint());
     AnalyticsManager::LogWatchVideoRevive(Hub().GetCurrentPlayMode());
   });
 }

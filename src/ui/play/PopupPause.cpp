@@ -104,7 +104,7 @@ void PopupPause::Setup() {
   const bool hasMissions = ShowModePanels(m_ModePanels);
   if (auto* content = m_Content->Get<Rect>())
     content->SetSize({content->Size().x, hasMissions ? kWithMissions : kPlain});
-  ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
+  if (Mode().hasMissions) ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
   const auto& match = Hub().GetBossMatchInfo();
   if (!match) return;
   m_LabelMode->Set(NameOf(match->mode));

@@ -7,7 +7,6 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
@@ -102,14 +101,13 @@ void PopupResult::OnNext() {
 // Videos that double what the level has paid.
 
 void PopupResult::OnWatchDoubleGold() {
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupResult>(this), gold = m_GoldEarn] {
-    AnalyticsManager::LogWatchVideo(VideoRewardType::DOUBLE_GOLD, Profile().GetLevelPass(),
-                                    Profile().GetLoyaltyPoint());
-    ProfileManager::Instance()->AddGold(gold, CURRENCY_CHANNEL::WATCH_VIDEO, true);
-    if (!self) return;
-    self->m_PanelDoubleGold->SetActive(true);
-    self->m_TextDoubleGold->Set(std::to_string(int64_t{2} * gold));
-    self->m_TextGold->Set(std::to_string(int64_t{2} * gold + self->m_StarGold));
-    self->m_ButtonWatchDoubleGold->SetActive(false);
-  });
+  AdsManager::Instance()->ShowRewardVideo(
+      VideoRewardType::DOUBLE_GOLD, [self = Ref<PopupResult>(this), gold = m_GoldEarn] {
+        ProfileManager::Instance()->AddGold(gold, CURRENCY_CHANNEL::WATCH_VIDEO, true);
+        if (!self) return;
+        self->m_PanelDoubleGold->SetActive(true);
+        self->m_TextDoubleGold->Set(std::to_string(int64_t{2} * gold));
+        self->m_TextGold->Set(std::to_string(int64_t{2} * gold + self->m_StarGold));
+        self->m_ButtonWatchDoubleGold->SetActive(false);
+      });
 }

@@ -45,11 +45,9 @@ void ResultPopup::ShowBanner(bool isWin) {
 
 Routine ResultPopup::Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before,
                            std::string after) {
-  for (int i = 1; i <= steps; ++i) {
-    label->Set(before + std::to_string(int64_t(i == steps ? to : std::nearbyint(from + (to - from) * i / steps))) +
-               after);
-    if (i < steps) co_await RealSeconds(pause);
-  }
+  return CountUp(label, from, to, steps, pause, [before = std::move(before), after = std::move(after)](double value) {
+    return before + std::to_string(std::llrint(value)) + after;
+  });
 }
 
 void ResultPopup::Ping(const Ref<Text>& label) {

@@ -43,8 +43,8 @@ class ResultPopup : public UICanvas {
   static void GoHomeTo(UIID screen);        // which opens there
   static std::string Clock(double seconds); // 01:05
   void ShowBanner(bool isWin);
-  // Counts a label on, and always ends on `to`.
-  Routine Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before = "",
+  // CountUp for whole numbers.
+  static Routine Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before = "",
                 std::string after = "");
   static void Ping(const Ref<Text>& label); // it's done
   bool IsShowRate();                        // counts the press, too

@@ -107,6 +107,8 @@ bool Boss::HasLost(const std::vector<int>& guns) const {
   return std::ranges::all_of(guns, [this](int gun) { return m_MainParts[size_t(gun)]->IsDead(); });
 }
 
+bool Boss::IsOpen(int gun) const { return Gun(size_t(gun)) && Gun(size_t(gun))->GetMaxHp() > 0; }
+
 void Boss::ShowWounds(double lost) {
   constexpr Vec2 kPlaces[] = {{-0.9, 0.2}, {0.8, -0.4}, {0.3, 0.7}, {-0.4, -0.7}, {1.2, 0.2}};
   while (m_Image && m_Wounds < std::min(std::size(kPlaces), size_t(lost * (std::size(kPlaces) + 1))))
@@ -154,10 +156,8 @@ void Boss::CeaseFire(MainPart& gun) {
 
 Routine Boss::Volley(const GunGroup& group) {
   if (group.volley.empty())
-    for (const auto& share : group.guns) {
-      const MainPart* gun = Gun(size_t(share.gun));
-      if (gun && gun->GetMaxHp() > 0) FireGun(size_t(share.gun)); // else it is still shut
-    }
+    for (const auto& share : group.guns)
+      if (IsOpen(share.gun)) FireGun(size_t(share.gun));
   co_await Perform(group.volley);
 }
 

@@ -33,6 +33,7 @@ class Boss : public Enemy {
   // then on it may fire.
   bool FlyInStep(Vec2 place);
   bool HasLost(const std::vector<int>& guns) const; // all of them
+  bool IsOpen(int gun) const;                       // has come out by now, also when it has fallen since
   static void CeaseFire(MainPart& gun);             // also a shot that it has begun
 
   // Burning holes in its body, for the share of its strength that is gone.

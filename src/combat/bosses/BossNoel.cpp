@@ -129,6 +129,9 @@ class BossNoel2 : public BossNoel {
     if (!turn.restsMeanwhile) co_return co_await BossNoel::Attack(turn);
     Play("idle2");
     m_StateMachine.ChangeState(CharacterWaitState::Instance());
+    Gun(4)->PlayPrefireEffect();
+    co_await Yielders::InFight(0.7); // time to get out of its way
+    Gun(4)->StopPrefireEffect();
     const double rest = m_Pace * Gun(4)->GetAttackSpeed();
     double time = rest / 2;
     while (!StepTowards({Position().x, Camera::Position().y - 6})) {

@@ -389,7 +389,7 @@ Routine Boss4::Volley(const GunGroup& group) {
   if (group.id >= VOLLEY) {
     _HoldingFireTime = 5;
     for (int gun = 0; gun < 6; ++gun) {
-      if (HasLost({gun})) continue;
+      if (!IsOpen(gun) || HasLost({gun})) continue;
       CeaseFire(*m_MainParts[gun]);
       m_MainParts[gun]->PlayGunAnim("idle", true);
     }

@@ -1,10 +1,18 @@
 #include "combat/weapons/Shaker.h"
 
-#include "engine/Random.h"
+#include <random>
+
 #include "engine/Register.h"
 #include "engine/Time.h"
 
 REGISTER(Shaker)
+
+namespace {
+
+// Not the game's own chance, or what is only seen would change how the fight goes on.
+std::minstd_rand g_Chance;
+
+}
 
 void Shaker::FirstFrame() { startPosition = GetObject()->LocalPosition(); }
 
@@ -16,7 +24,8 @@ void Shaker::EachFrame() {
 Routine Shaker::Shake(Parameters parameters) {
   double force = parameters.force;
   for (double time = 0; time <= parameters.duration; time += Time::RealDelta) {
-    const Vec2 push{RandomFloat(-force, force), RandomFloat(-force, force)};
+    const Vec2 push{std::uniform_real_distribution(-force, force)(g_Chance),
+                    std::uniform_real_distribution(-force, force)(g_Chance)};
     GetObject()->SetLocalPosition(GetObject()->LocalPosition() + push);
     force *= parameters.damper;
     co_await NextFrame();

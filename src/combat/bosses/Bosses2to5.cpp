@@ -203,14 +203,15 @@ class Boss3 : public ArmouredBoss {
   void FireEyesInTurn(double pause);
 
   std::vector<Ref<Enemy121>> m_Eyes;
-  int m_MissileState = 0; // 0 charging, 1 fired
-  double m_CountdownMissileTime = 1;
+  int m_MissileState = 0;                         // 0 charging, 1 fired
+  double m_CountdownMissileTime = 1, m_Quiet = 0; // seconds
   bool IsSideGunSpeedUp = false;
 };
 REGISTER(Boss3)
 
 constexpr int kEye = 121, kMissileGuns = 3; // and the one after it
 constexpr int kEyeStrength = 1195;          // a gun: there are six of them
+constexpr double kLongestQuiet = 1.8;       // seconds between its eyes' beams
 
 struct Boss3MissileState : CharacterState<Boss3MissileState, &Boss3::OnStartMissileState,
                                           &Boss3::OnShootingMissileState, &Boss3::OnExitMissileState> {};
@@ -286,7 +287,15 @@ void Boss3::FireEyesInTurn(double pause) {
 
 void Boss3::OnWeaponRunning() {
   if (IsHoldingFire || !IsReadyToShoot() || m_StateMachine.isInState(Boss3MissileState::Instance())) return;
-  if (!std::ranges::all_of(LivingEyes(), &Enemy121::IsFinishedShoot)) return;
+  if (!std::ranges::all_of(LivingEyes(), &Enemy121::IsFinishedShoot)) {
+    m_Quiet = 0;
+    return;
+  }
+  if (m_EnragePoint > 0 && (m_Quiet += Time::Delta) > kLongestQuiet) {
+    m_Quiet = 0;
+    if (!HasLost({3, 4})) return m_StateMachine.ChangeState(Boss3MissileState::Instance());
+    FireEyesInTurn(0.5);
+  }
   for (int i = 0; i < CountFiredGuns(); ++i) {
     MainPart& gun = *m_MainParts[i];
     gun.OnReloading();
@@ -298,7 +307,7 @@ void Boss3::OnWeaponRunning() {
 
 void Boss3::OnStartMissileState() {
   m_MissileState = 0;
-  m_CountdownMissileTime = 3;
+  m_CountdownMissileTime = m_EnragePoint > 0 ? 1.8 : 3;
   StopFire();
   for (const int gun : {3, 4}) m_MainParts[gun]->PlayPrefireEffect();
   for (Enemy121* eye : LivingEyes()) eye->StopFire();
@@ -308,7 +317,7 @@ void Boss3::OnShootingMissileState() {
   m_CountdownMissileTime -= Time::Delta;
   if (m_CountdownMissileTime > 0) return;
   if (std::exchange(m_MissileState, 1) == 1) return m_StateMachine.RevertToPreviousState();
-  m_CountdownMissileTime = 2;
+  m_CountdownMissileTime = m_EnragePoint > 0 ? 1 : 2;
   for (const int gun : {3, 4}) {
     m_MainParts[gun]->ResumeFire();
     m_MainParts[gun]->Fire();
@@ -318,7 +327,8 @@ void Boss3::OnShootingMissileState() {
 void Boss3::OnExitMissileState() {
   ResumeFire();
   for (Enemy121* eye : LivingEyes()) eye->ResumeFire();
-  if (m_EnragePoint > 0) FireEyesInTurn(0.8);
+  m_Quiet = 0;
+  if (m_EnragePoint > 0) FireEyesInTurn(0.5);
 }
 
 void Boss3::OnPartLost() {
@@ -336,7 +346,7 @@ void Boss3::OnPartLost() {
       eye->WakeUp();
       eye->SetOrder(30);
     }
-    FireEyesInTurn(1.5);
+    FireEyesInTurn(0.8);
   } else if (m_EnragePoint == 1 && HasLost({3, 4})) {
     m_EnragePoint = 2;
     for (Enemy121* eye : LivingEyes()) eye->SpeedUp();
@@ -421,6 +431,7 @@ class Boss5 : public ArmouredBoss {
   Routine OnTransform();
 
   Ref<WeaponBoss5BigCenterGun> m_WeaponBigCenterGun;
+  bool IsCharging = false;
 };
 REGISTER(Boss5)
 
@@ -450,7 +461,9 @@ void Boss5::OnRunning() {
 }
 
 bool Boss5::ChargesLaser() {
-  if (!m_WeaponBigCenterGun->IsLaserReady()) return false;
+  if (!m_WeaponBigCenterGun->IsLaserReady()) return IsCharging = false;
+  if (!std::exchange(IsCharging, true)) // the side guns say so, and then wait for the beam
+    for (int gun = kFirstSideGun; gun <= kLastSideGun; ++gun) FireGun(size_t(gun));
   m_WeaponBigCenterGun->PlayStartLaserEffect();
   return true;
 }
@@ -484,6 +497,8 @@ Routine Boss5::OnTransform() {
 }
 
 void Boss5::OnPartLost() {
+  if (HasLost({kLaserGun}) && std::exchange(IsCharging, false)) // they need not wait any more
+    for (int gun = kFirstSideGun; gun <= kLastSideGun; ++gun) m_MainParts[gun]->ReloadIn(0.4 + 0.2 * (gun % 3));
   if (m_EnragePoint == 0 && HasLost({4, 5, 6, 7, 8, 9, 10}))
     m_StateMachine.ChangeState(CharacterTransformState::Instance());
   else if (m_EnragePoint == 1 && HasLost({0, 1, 2, 3, kSecondCenterGun}))

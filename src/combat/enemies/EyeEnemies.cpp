@@ -149,6 +149,7 @@ void Enemy121::Sleep() {
 
 void Enemy121::WakeUp() {
   IsAI = IsInSideCamera = IsUsingFacingMoveInHover = true;
+  m_RotateSpeed = kQuickTurn;
   IsSleeping = false;
   m_Collider->SetEnabled(true);
   ResumeFire();

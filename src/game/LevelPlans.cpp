@@ -145,10 +145,10 @@ int NumberIn(const Family& family, std::string_view name) {
 }
 
 int EnemyLevelOf(int level) {
-  return level <= 50 ? std::max(1, int(0.4 * level + 0.0055 * level * level)) : int(33 + 0.46 * (level - 50));
+  return level <= 50 ? std::max(1, int(0.2 * level + 0.0092 * level * level)) : int(33 + 0.46 * (level - 50));
 }
 
 // The first two are an easy lesson: not every new player has seen by then that the hull needs gold, too.
 int BossLevelOf(int level) {
-  return std::max(5, 1 + int(EnemyLevelOf(level) * std::clamp(0.1 * level, 1.0, 4.0)));
+  return std::max(2, 1 + int(EnemyLevelOf(level) * std::clamp(0.1 * level, 1.0, 4.0)));
 }

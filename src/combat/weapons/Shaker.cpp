@@ -1,18 +1,9 @@
 #include "combat/weapons/Shaker.h"
 
-#include <random>
-
 #include "engine/Register.h"
 #include "engine/Time.h"
 
 REGISTER(Shaker)
-
-namespace {
-
-// Not the game's own chance, or what is only seen would change how the fight goes on.
-std::minstd_rand g_Chance;
-
-}
 
 void Shaker::FirstFrame() { startPosition = GetObject()->LocalPosition(); }
 
@@ -24,8 +15,8 @@ void Shaker::EachFrame() {
 Routine Shaker::Shake(Parameters parameters) {
   double force = parameters.force;
   for (double time = 0; time <= parameters.duration; time += Time::RealDelta) {
-    const Vec2 push{std::uniform_real_distribution(-force, force)(g_Chance),
-                    std::uniform_real_distribution(-force, force)(g_Chance)};
+    const Vec2 push{std::uniform_real_distribution(-force, force)(m_Chance),
+                    std::uniform_real_distribution(-force, force)(m_Chance)};
     GetObject()->SetLocalPosition(GetObject()->LocalPosition() + push);
     force *= parameters.damper;
     co_await NextFrame();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <random>
+
 #include "engine/Component.h"
 
 // Shakes its object around its place of rest, also while the game runs slowly. Several shakes add up.
@@ -19,4 +21,5 @@ class Shaker : public Component {
  private:
   Routine Shake(Parameters parameters);
   Vec2 startPosition;
+  std::minstd_rand m_Chance; // not the game's own, or what is only seen would change how the fight goes on
 };

@@ -80,7 +80,7 @@ class Talker {
     const Data options =
         Data::Table{{"name", room}, {"lobby", "bench"}, {"max", kInRoom}, {"properties", Data::Table{}}};
     const bool isFirst = m_Index % kInRoom == 0;
-    const Data wish = isFirst ? options : Data(room);
+    const Data wish = isFirst ? options : Data::Table{{"name", room}};
     for (;;) {
       co_await Ask(isFirst ? "create" : "join", wish);
       const std::vector<Data> messages = co_await Read();

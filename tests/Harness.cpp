@@ -137,6 +137,12 @@ bool Harness::OpenMenu(int levelsPassed, int selectedLevel) {
   return isThere;
 }
 
+void Harness::BlockFile(const std::string& path) {
+  Settings::Save(); // else one that is just being written comes back
+  Files::Delete(path);
+  std::filesystem::create_directories(path + "/full");
+}
+
 bool Harness::IsOpen(UIID id) {
   GUIManager* screens = GUIManager::Instance();
   const UICanvas* screen = screens ? screens->GetUICanvasByID(id) : nullptr;

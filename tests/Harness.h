@@ -39,6 +39,7 @@ class Harness {
   bool OpenMenu(int levelsPassed, int selectedLevel = 1);
 
   static bool IsOpen(UIID id);
+  static void BlockFile(const std::string& path); // nothing can be written there from now on
   // A control that a finger would reach now: by the name of its object, or "Popup/Name" below an object of that name.
   static Control* FindControl(std::string_view name);
   // Waits for the control, then taps it. False, and a log line of what stands in the way, when it can't be reached.

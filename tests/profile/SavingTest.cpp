@@ -253,12 +253,8 @@ TEST(SavingInTheGame, ASecondWindowSaysSoAndLeaves) {
 TEST(SavingInTheGame, ThePlayerIsToldOnceThatNothingCanBeSaved) {
   Harness game;
   ASSERT_TRUE(game.OpenMenu(3));
-  const auto block = [](const std::string& path) { // nothing can take its place
-    Files::Delete(path);
-    std::filesystem::create_directories(path + "/full");
-  };
-  block(ProfileManager::GetObfuscatePlayerFile());
-  block(Files::Saves() + "/settings.json");
+  Harness::BlockFile(ProfileManager::GetObfuscatePlayerFile());
+  Harness::BlockFile(Files::Saves() + "/settings.json");
   Profile().SaveDataToLocal(false);
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::MESSAGE); }));
   game.Wait(1);

@@ -113,10 +113,7 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
 TEST_F(ShopTest, APurchaseThatCannotBeSavedStaysOpen) {
   Open();
   const std::string places[] = {ProfileManager::GetObfuscatePlayerFile(), Files::Saves() + "/settings.json"};
-  for (const std::string& path : places) {
-    Files::Delete(path);
-    std::filesystem::create_directories(path + "/full"); // nothing can take its place
-  }
+  for (const std::string& path : places) Harness::BlockFile(path);
   const int gems = Profile().GetGem();
   const auto grant = [] { return ProfileManager::Instance()->OnBuyIAPSuccess("com.quillor.iap.pack2", "first"); };
   EXPECT_FALSE(grant());

@@ -64,8 +64,8 @@ TEST(Escort, SatellitesFightForTheShipAndAreThrownAway) {
     Battle battle({.main = main, .rank = level_rank_SSS});
     Fighter& ship = battle.GetShip();
     const auto count = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::SATELLITE).size(); };
-    EXPECT_FALSE(battle.WaitFor([&] { return ship.SatellitePart()->GetChargingProgress() >= 1; }, 15));
-    EXPECT_TRUE(battle.WaitFor([&] { return ship.SatellitePart()->GetChargingProgress() >= 1; }, 6)) << main;
+    EXPECT_FALSE(battle.WaitFor([&] { return ship.SatellitePart()->IsFullCharge(); }, 15));
+    EXPECT_TRUE(battle.WaitFor([&] { return ship.SatellitePart()->IsFullCharge(); }, 6)) << main;
     const Ref<Enemy> enemy = Target(battle, {0, 5});
     ship.ActiveUltimate();
     const size_t flying = count();

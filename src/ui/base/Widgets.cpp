@@ -325,6 +325,7 @@ void MyDropDown::Show() {
   canvas->SortingLayer = list->SortingLayer;
   canvas->SetOrder(list->Order - 1);
   _blocker->Add<Button>()->AddListener([this] { Hide(); });
+  _blocker->Add<BackKeyButton>();
 }
 
 void MyDropDown::Choose(const MyDropdownItem& item) {

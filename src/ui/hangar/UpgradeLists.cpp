@@ -77,6 +77,19 @@ void UIShopItemInfo::Setup(PartType type, int id) {
   UpdateContent();
 }
 
+void UIShopItemInfo::OnGold() {
+  if (_TutButtonUpgrade->IsSelfActive()) {
+    _TutButtonUpgrade->SetActive(false);
+    EventManager::TriggerEvent("ShowTutInButtonUpgradeGoldDone");
+  }
+  UpgradeRow::OnGold();
+}
+
+bool UIShopItemInfo::PointAtGold() {
+  _TutButtonUpgrade->SetActive(m_ButtonGold->GetObject()->IsSelfActive());
+  return _TutButtonUpgrade->IsSelfActive();
+}
+
 void UIShopItemInfo::UpdateContent() {
   const GameData& data = GameManager::GameData();
   const UnlockCondition* condition = data.GetUnlockCondition(_Id, _ItemType);
@@ -89,6 +102,7 @@ void UIShopItemInfo::UpdateContent() {
   m_TextAbout->Set(UpperCase(data.GetUpgradeInfomation(_ItemType, _Id)));
   _txtPower->Set(
       data.GetMachinePowerPoint(_Id, std::max(level, 2), rank, part ? part->currentEXP : 0, _ItemType).ToString2());
+  m_ImagePower->SetPicture(Picture(_ItemType == PartType::COREPOWER ? "ico-life" : "ico-target"));
   _ButtonTrial->SetActive(!isUnlocked);
   m_ButtonCraft->SetActive(isUnlocked);
   m_UICraftProgressBar->SetTextProgress(part ? part->GetProgressRankString() : "0/40");
@@ -175,6 +189,12 @@ void UpgradeList::Enabled() {
 Routine UpgradeList::Explain(int text) {
   co_await RealSeconds(0.5);
   PopupTutorial::Say(GameText(text), 2);
+  EventManager::StartListening("IsCloseTut", this, &UpgradeList::OnLessonClosed);
+}
+
+void UpgradeList::OnLessonClosed() {
+  EventManager::StopListening("IsCloseTut", this, &UpgradeList::OnLessonClosed);
+  if (IsActive()) OnExplained();
 }
 
 void UpgradeList::OnClose() {
@@ -191,6 +211,24 @@ void PanelShop::Fill(PartType type) {
   FillList(m_Rows, m_RowSample, type == PartType::COREPOWER ? 4 : 6,
            [type](UIShopItemInfo& row, int i) { row.Setup(type, i + 1); });
   PopRows(m_RowSample->GetObject()->Parent());
+}
+
+void PanelShop::OnExplained() {
+  if (m_Rows.empty() || !m_Rows.front()->PointAtGold()) return;
+  EventManager::StartListening("ShowTutInButtonUpgradeGoldDone", this, &PanelShop::OnLearned);
+  Hold(true);
+}
+
+void PanelShop::Hold(bool isHeld) {
+  if (isHeld == m_IsHeld) return;
+  m_IsHeld = isHeld;
+  GUIManager::Instance()->HoldBackkey(isHeld);
+  EventManager::TriggerEvent(isHeld ? "OnDisableInteractableButton" : "OnEnableInteractableButton");
+  m_Content->Find("ButtonClose")->Get<Button>()->IsInteractable = !isHeld;
+  m_RowSample->GetInParents<ScrollList>()->IsVertical = !isHeld;
+  m_Tabs->Choose(m_Tabs->Chosen);
+  if (isHeld)
+    for (const Object* tab : m_Tabs->GetObject()->Children()) tab->Get<Button>()->IsInteractable = false;
 }
 
 void PanelShop::EachFrame() {

@@ -29,6 +29,10 @@ namespace {
 
 constexpr int kTopSkill = 5;
 
+void ShowFirst(const std::vector<Ref<Object>>& marks, int count) {
+  for (int i = 0; i < int(marks.size()); ++i) marks[size_t(i)]->SetActive(i < count);
+}
+
 }
 
 void UpgradeRow::Created() { EventManager::StartListening("UpdateShopInfo", this, &UpgradeRow::UpdateContent); }
@@ -47,10 +51,6 @@ void UpgradeRow::Offer(const BigNumber& gold, int gems, int stars, CURRENCY_UNIT
 void UpgradeRow::Withdraw() {
   m_ButtonGold->SetActive(false);
   m_ButtonGem->SetActive(false);
-}
-
-void UpgradeRow::ShowLights(int count) {
-  for (int i = 0; i < int(m_Lights.size()); ++i) m_Lights[size_t(i)]->SetActive(i < count);
 }
 
 void UpgradeRow::OnGold() {
@@ -107,8 +107,13 @@ void UIShopItemInfo::UpdateContent() {
   m_ButtonCraft->SetActive(isUnlocked);
   m_UICraftProgressBar->SetTextProgress(part ? part->GetProgressRankString() : "0/40");
   m_UICraftProgressBar->SetProgress(part ? part->GetRankProgress() : 0);
-  ShowLights(isUnlocked ? (level - 1) % 10 + 1 : 0);
-  if (!condition || (isUnlocked && level >= (rank > level_rank_A ? 60 : 40))) return Withdraw();
+  m_DefaultGroup->SetActive(isUnlocked && ProfileManager::Instance()->IsDefaultPart(_Id, _ItemType));
+  const int topStars = rank > level_rank_A ? 6 : 4, topLevel = topStars * 10;
+  const bool isTop = isUnlocked && level >= topLevel;
+  ShowFirst(_BGStars, isUnlocked ? topStars : 0);
+  ShowFirst(_Stars, isTop ? topStars : (level - 1) / 10);
+  ShowFirst(m_Lights, isUnlocked ? (level - 1) % 10 + 1 : 0);
+  if (!condition || isTop) return Withdraw();
   if (!isUnlocked)
     return Offer(condition->goldValue, condition->gemValue, condition->starValue, condition->currencyType);
   const BigNumber gold = Hub().GetUpgradePrice(_Id, level, _ItemType);
@@ -152,7 +157,7 @@ void SkillItem::UpdateContent() {
   _imgPartType->SetPicture(UIMiniSelector::PictureOf(_skillInfo->partID, _skillInfo->partType));
   m_TextTitle->Set(_skillInfo->GetTitle());
   m_TextAbout->Set(_skillInfo->GetDescription());
-  ShowLights(level);
+  ShowFirst(m_Lights, level);
   if (level >= kTopSkill) return Withdraw();
   const int next = level + 1;
   Offer(_skillInfo->GetPrice(next), _skillInfo->GetDiamondPrice(next), _skillInfo->GetRequiredStar(next),

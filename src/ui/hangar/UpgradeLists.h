@@ -28,7 +28,6 @@ class UpgradeRow : public Component {
   virtual CONSUME_CHANNEL Channel() const = 0;
   void Offer(const BigNumber& gold, int gems, int stars, CURRENCY_UNIT currency);
   void Withdraw();
-  void ShowLights(int count);
 
   Ref<Image> m_Icon;
   Ref<Text> m_TextTitle, m_TextAbout, m_TextRequired;
@@ -42,7 +41,8 @@ class UpgradeRow : public Component {
 
 class UIShopItemInfo : public UpgradeRow {
  public:
-  FIELDS(UpgradeRow, _txtPower, m_ImagePower, _ButtonTrial, _TutButtonUpgrade, m_ButtonCraft, m_UICraftProgressBar)
+  FIELDS(UpgradeRow, _txtPower, m_ImagePower, m_DefaultGroup, _BGStars, _Stars, _ButtonTrial, _TutButtonUpgrade,
+         m_ButtonCraft, m_UICraftProgressBar)
   HANDLERS(UpgradeRow, OnTrialTest, OnShowCraftPopup)
   void Setup(PartType type, int id);
   void OnGold() override;
@@ -58,7 +58,8 @@ class UIShopItemInfo : public UpgradeRow {
  private:
   Ref<Text> _txtPower;
   Ref<Image> m_ImagePower;
-  Ref<Object> _TutButtonUpgrade;
+  Ref<Object> _TutButtonUpgrade, m_DefaultGroup; // a pointer, and the mark of the machine that flies
+  std::vector<Ref<Object>> _BGStars, _Stars;     // one for every ten levels: there may be, and there are
   Ref<Button> _ButtonTrial, m_ButtonCraft;
   Ref<UIProgressBar> m_UICraftProgressBar;
   PartType _ItemType = PartType::MAIN;

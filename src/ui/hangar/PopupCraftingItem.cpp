@@ -136,6 +136,7 @@ void PopupCraftingItem::UpdateSelection() {
     }
   }
   for (size_t i = 0; i < m_UITextChanceList.size(); ++i) m_UITextChanceList[i]->SetActive(i < row);
+  m_TextChoose->SetActive(inputs.size() < kLeast);
 
   const PartType type = GameData::GetPredictPartType(inputs);
   for (size_t i = 0; i < m_PredictDeviceType.size(); ++i)

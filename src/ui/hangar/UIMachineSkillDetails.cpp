@@ -19,7 +19,7 @@ REGISTER(UIMachineSkillDetails)
 namespace {
 
 constexpr int kTopLevel = 5;
-constexpr Color kLocked{0.35f, 0.38f, 0.55f, 1};
+constexpr Color kLocked{0.55f, 0.6f, 0.8f, 1};
 
 }
 

@@ -207,8 +207,9 @@ void PhotonGUIManager::LoadPvpInfo() {
     const auto& [mode, amount, isActive, ranges] = stakes[i];
     m_Stakes[i]->Setup(stakes[i],
                        [this, mode, amount] { SetBettingInformation(amount, mode, m_Opponents->Chosen == 1 ? 4 : 2); });
-    m_FriendStakes[i]->Setup(
-        stakes[i], [this, mode, amount] { CreateFriendRoom(amount, mode, std::string(Trimmed(m_CreateName->Value))); });
+    m_FriendStakes[i]->Setup(stakes[i], [this, mode, amount] {
+      SetBettingInformationAndCreateRoom(amount, mode, std::string(Trimmed(m_CreateName->Value)));
+    });
   }
 }
 
@@ -248,7 +249,7 @@ void PhotonGUIManager::SetBettingInformation(int amount, BettingMode mode, int m
   Network().JoinRandomRoom(maxPlayer, CombatPowerBucket(), isArena);
 }
 
-void PhotonGUIManager::CreateFriendRoom(int amount, BettingMode mode, const std::string& name) {
+void PhotonGUIManager::SetBettingInformationAndCreateRoom(int amount, BettingMode mode, const std::string& name) {
   if (!Network().isConnected() || m_State >= State::SEARCHING || name.empty() || !CanPay(amount, mode)) return;
   AnalyticsManager::LogPVPCreateRoom();
   m_BettingMode = mode;
@@ -264,6 +265,7 @@ void PhotonGUIManager::JoinFriendRoom(const std::string& name) {
   if (!Network().isConnected() || m_State >= State::SEARCHING || name.empty()) return;
   AnalyticsManager::LogPVPJoinRoom();
   Search(2, PhotonGameMode::PVP_Friend);
+  Network().LeaveLobby(); // of the world boss
   Network().JoinRoom(name);
 }
 
@@ -275,7 +277,7 @@ void PhotonGUIManager::TakeWish() {
   if (wish == RoomMode::AUTO_JOIN) return JoinFriendRoom(match->code);
   if (wish == RoomMode::REMATCH)
     return SetBettingInformation(match->bettingAmount, match->bettingMode, match->maxPlayer);
-  CreateFriendRoom(match->bettingAmount, match->bettingMode, match->code);
+  SetBettingInformationAndCreateRoom(match->bettingAmount, match->bettingMode, match->code);
   if (m_State == State::SEARCHING) g_Wish = RoomMode::AUTO_CREATE; // until the room is there
 }
 
@@ -304,7 +306,7 @@ void PhotonGUIManager::EachFrame() {
   if (Time::Step % 30 == 0) RefreshSeats();
   if (m_State == State::FOUND && !m_Starting.IsRunning() && (m_SignLeft -= Time::RealDelta) < 0) {
     Leave(); // whoever is to give the sign doesn't
-    return ShowPopupError(GameText(1468));
+    return ShowPopupError(GameText(1469));
   }
   if (!m_IsSearching || m_State != State::SEARCHING) return;
   m_SearchLeft -= Time::RealDelta;
@@ -332,6 +334,7 @@ void PhotonGUIManager::RefreshSeats() {
   std::vector<PhotonPlayerData> players{Own()};
   for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
     if (!member.isLocal) players.push_back(PhotonPlayerExtension::Of(member));
+  m_TextRoom->Set(Format(GameText(2001), Present()));
   for (size_t i = 0; i < m_Seats.size(); ++i) {
     m_Seats[i]->SetActive(int(i) < m_MaxPlayer);
     m_Seats[i]->Show(i < players.size() ? &players[i] : nullptr);
@@ -361,7 +364,7 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
     case Kind::MEMBER_JOINED:
       m_SearchLeft = kSearchSeconds;
       if (Present() != m_MaxPlayer) return;
-      OnFull();
+      UpdateUIPlayerFound();
       if (PhotonNetworkManager::IsMaster()) Network().RaiseEvent(RoomEventCode::START_GAME, "start-game", true);
       return;
     case Kind::MEMBER_LEFT:
@@ -419,11 +422,11 @@ void PhotonGUIManager::OnJoined() {
   }
   if (std::exchange(g_Wish, RoomMode::NONE) == RoomMode::AUTO_CREATE) EventManager::TriggerEvent("OnAutoCreatePVPDone");
   RefreshSeats();
-  if (Present() == m_MaxPlayer) OnFull();
+  if (Present() == m_MaxPlayer) UpdateUIPlayerFound();
 }
 
 // Everybody is there: what the duel is about.
-void PhotonGUIManager::OnFull() {
+void PhotonGUIManager::UpdateUIPlayerFound() {
   m_IsSearching = false;
   m_SignLeft = kForSign;
   m_Radar->OnEnemyFound();
@@ -553,7 +556,7 @@ void PhotonGUIManager::Pay() {
   SwitchMode();
 }
 
-void PhotonGUIManager::FindArena() {
+void PhotonGUIManager::OnButtonFindGame() {
   Settings::SetInt("FindGamButtonClicked", 1);
   SetBettingInformation(0, BettingMode::ARENAPOINT);
 }

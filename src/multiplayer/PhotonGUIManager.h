@@ -43,9 +43,9 @@ class PhotonGUIManager : public Component {
   FIELDS(Component, IsArenaMode, m_Connecting, m_Profile, m_Choice, m_ArenaCard, m_ArenaEntry, m_ArenaPay, m_ArenaReady,
          m_Search, m_ButtonLeave, m_Versus, m_Profit, m_Countdown, m_Opponents, m_Stakes, m_FriendStakes, m_CreateName,
          m_JoinName, m_Seats, m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState,
-         m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar, m_ButtonRename,
-         m_BetNotice, m_FindNotice, m_Info)
-  HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, FindArena, ShowPopupRename,
+         m_TextRoom, m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar,
+         m_ButtonRename, m_BetNotice, m_FindNotice, m_Info)
+  HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, OnButtonFindGame, ShowPopupRename,
            ShowRankingBoard, ShowInfo, HideInfo)
 
   void Created() override;
@@ -61,13 +61,13 @@ class PhotonGUIManager : public Component {
   void SwitchMode(); // shows what can be chosen now
   void LoadPvpInfo();
   void SetBettingInformation(int amount, BettingMode mode, int maxPlayer = 2); // a stake was chosen: searches
-  void CreateFriendRoom(int amount, BettingMode mode, const std::string& name);
+  void SetBettingInformationAndCreateRoom(int amount, BettingMode mode, const std::string& name);
   void JoinRoom();
   void LeaveRoomUI();
   void ActivePayPanel();
   void Pay();
   void Retire() { SwitchMode(); } // the arena run has ended
-  void FindArena();
+  void OnButtonFindGame();
   void ShowPopupRename();
   void ShowRankingBoard();
   void ShowInfo();
@@ -87,7 +87,7 @@ class PhotonGUIManager : public Component {
   void Search(int maxPlayer, PhotonGameMode mode);
   void Leave();
   void OnJoined();
-  void OnFull();
+  void UpdateUIPlayerFound();
   void Estimate();
   void OnNotFull();
   void SetPlayerData();
@@ -103,8 +103,8 @@ class PhotonGUIManager : public Component {
   std::vector<Ref<UIPvPSelectButton>> m_Stakes, m_FriendStakes;
   std::vector<Ref<PhotonPlayerUI>> m_Seats;
   Ref<TextInput> m_CreateName, m_JoinName;
-  Ref<Text> m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextWin, m_TextLose,
-      m_TextStake, m_TextCountdown;
+  Ref<Text> m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextRoom, m_TextWin,
+      m_TextLose, m_TextStake, m_TextCountdown;
   Ref<Image> m_RankIcon, m_RankBar;
   Ref<RadarController> m_Radar;
 

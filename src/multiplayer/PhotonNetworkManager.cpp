@@ -66,17 +66,17 @@ void PhotonNetworkManager::LeaveLobby() { Rooms().LeaveLobby(); }
 
 void PhotonNetworkManager::JoinRandomRoom(int maxPlayer, const std::string& combatPower, bool isArena) {
   m_ArenaIndexer = 0;
-  Rooms().JoinRandom(maxPlayer,
-                     isArena ? ArenaProperties(ArenaPlayerData::Windows().front()) : DuelProperties(combatPower));
+  Rooms().JoinRandom(
+      maxPlayer, isArena ? ArenaProperties(ArenaPlayerData::GetCustomOption().front()) : DuelProperties(combatPower));
 }
 
 void PhotonNetworkManager::CreateRoomAfterJoinRandomFailed(int maxPlayer, const std::string& combatPower,
                                                            bool isArena) {
-  const std::vector<std::string> windows = ArenaPlayerData::Windows();
+  const std::vector<std::string> windows = ArenaPlayerData::GetCustomOption();
   if (isArena && ++m_ArenaIndexer < int(windows.size()))
     return Rooms().JoinRandom(maxPlayer, ArenaProperties(windows[size_t(m_ArenaIndexer)]));
   m_ArenaIndexer = 0;
-  const Data properties = isArena ? ArenaProperties(ArenaPlayerData::OwnWindow()) : DuelProperties(combatPower);
+  const Data properties = isArena ? ArenaProperties(ArenaPlayerData::myTarget()) : DuelProperties(combatPower);
   Log::Info("Create game with info :" + properties.Write());
   Rooms().Create({.maxPlayers = maxPlayer,
                   .secondsToRejoin = isArena ? kFriendSeconds : kWhileThereIsPlace,

@@ -353,7 +353,7 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
     case Kind::DISCONNECTED:
       if (m_State == State::CONNECTING) return;
       Leave();
-      return ShowPopupError(GameText(368));
+      return ShowPopupError(GameText(2003));
     case Kind::ROOM_JOINED: return OnJoined();
     case Kind::CREATE_FAILED: Leave(); return ShowPopupError(GameText(352));
     case Kind::JOIN_FAILED: Leave(); return ShowPopupError(GameText(324));

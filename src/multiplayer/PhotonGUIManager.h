@@ -88,7 +88,7 @@ class PhotonGUIManager : public Component {
   void Leave();
   void OnJoined();
   void UpdateUIPlayerFound();
-  void Estimate();
+  void SetBettingProfit();
   void OnNotFull();
   void SetPlayerData();
   void RefreshSeats();
@@ -109,13 +109,13 @@ class PhotonGUIManager : public Component {
   Ref<RadarController> m_Radar;
 
   State m_State = State::CONNECTING;
-  PhotonGameMode m_GameMode{};
-  BettingMode m_BettingMode{};
-  int m_BettingAmount = 0, m_MaxPlayer = 2;
-  double m_SearchLeft = 0;    // seconds until the search gives up; it runs while others are missing
-  double m_SignLeft = 0;      // and until the master's sign has to be there
-  bool m_HasJoined = false;   // the room of this search
-  bool m_IsSearching = false; // a friend is waited for without end, until one has come and gone
-  RoutineHandle m_Starting;   // the countdown
-  bool m_HasStarted = false;  // it goes on when the game comes back from the background
+  PhotonGameMode mGameMode{};
+  BettingMode mBettingMode{};
+  int mBettingAmount = 0, maxPlayerr = 2;
+  double currentFindOpponentTimeout = 0; // seconds until the search gives up; it runs while others are missing
+  double m_SignLeft = 0;                 // and until the master's sign has to be there
+  bool m_HasJoined = false;              // the room of this search
+  bool isFindingOpponent = false;        // a friend is waited for without end, until one has come and gone
+  RoutineHandle m_Starting;              // the countdown
+  bool isGameRequestStarted = false;     // it goes on when the game comes back from the background
 };

@@ -15,7 +15,7 @@ class Shaker : public Component {
 
   void shake(double force, double duration, double damper) { shake({force, duration, damper}); }
   void shake(Parameters parameters) { Start(Shake(parameters)); }
-  void FirstFrame() override;
+  void Created() override;
   void EachFrame() override;
 
  private:

@@ -162,6 +162,29 @@ TEST_F(ChatScreen, ARoomThatIsTakenCantBeJoined) {
   }
 }
 
+TEST_F(ChatScreen, ARoomIsTakenBackForNothing) {
+  OpenChat();
+  Hub().chatManager->PostPVPRoomExpired("duel");
+  Hub().chatManager->PostCOOPRoomExpired("flight");
+  EXPECT_EQ(Profile().m_Diamond, 1000);
+  ASSERT_EQ(FakeChat::sent.size(), 2u);
+  for (int i = 0; i < 2; ++i) {
+    const auto message = PlayerMessageData::Read(FakeChat::sent[size_t(i)], "me");
+    ASSERT_TRUE(message && message->IsWithdrawal());
+    EXPECT_EQ(message->Invitation()->roomCode, i ? "flight" : "duel");
+  }
+}
+
+TEST_F(ChatScreen, AFriendsRowShowsWhatWasSaidLast) {
+  OpenChat();
+  Say("f3", {.plrMessage = "Hello"}, "f3");
+  Say("me", {.plrMessage = "Good evening"}, "f3");
+  Say("f3", {.type = CommandInviteType::NORMAL_EMOJI, .plrMessage = "@@@@3"}, "f3");
+  game.Tap("TabFriends");
+  game.Wait(0.2);
+  EXPECT_TRUE(Texts("TxtLastMessage").starts_with("Good evening|")) << Texts("TxtLastMessage");
+}
+
 TEST_F(ChatScreen, WithoutAServerItSaysSoAndCloses) {
   ChatPort::Use(std::make_unique<ChatPort>());
   OpenChat();

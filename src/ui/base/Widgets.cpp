@@ -101,8 +101,9 @@ void UIGameText::Created() {
 void UIGameText::UpdateText() {
   if (!m_LabelText) return;
   const GameManager* hub = GameManager::Instance();
-  const bool isReplaced = IsJapanFixed && m_JapanFixedText && hub && hub->GetCurrentLanguage() == LANGUAGE_ID::JP;
-  if (m_JapanFixedText) m_JapanFixedText->SetActive(isReplaced);
+  const bool isReplaced =
+      IsJapanFixed && !m_JapanFixedText.empty() && hub && hub->GetCurrentLanguage() == LANGUAGE_ID::JP;
+  for (const Ref<Object>& replacement : m_JapanFixedText) replacement->SetActive(isReplaced);
   if (isReplaced) return m_LabelText->Set("");
   if (id == 0) return;
   const std::string& text = GameText(id);

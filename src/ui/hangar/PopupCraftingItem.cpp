@@ -17,6 +17,7 @@
 #include "ui/hangar/UIDeviceInfo.h"
 
 REGISTER(UICraftingSlot)
+REGISTER(UIPanelCrafting)
 REGISTER(PopupCraftingItem)
 
 namespace {
@@ -203,6 +204,12 @@ void PopupCraftingItem::FinishCraft() {
 void PopupCraftingItem::OnClosePanelCraftingMachine() {
   m_PanelCraftingMachine->SetActive(false);
   m_PanelNewItem->SetActive(false);
+}
+
+Rarity PopupCraftingItem::GetNextRarity(Rarity rarity) {
+  const auto known = std::ranges::find(kRarities, rarity);
+  if (known == std::end(kRarities)) return Rarity::Common;
+  return rarity == Rarity::Legendary ? rarity : *(known + 1);
 }
 
 // Energy and the fourth place.

@@ -25,6 +25,9 @@ class UICraftingSlot : public Component {
   Ref<UIDeviceItem> m_UIDeviceItem;
 };
 
+// Marks the machine at work.
+class UIPanelCrafting : public Component {};
+
 // Makes one new device of three or four others, for gold and a unit of energy. A fourth place can be bought; with it
 // no energy is needed.
 class PopupCraftingItem : public UICanvas {
@@ -47,6 +50,7 @@ class PopupCraftingItem : public UICanvas {
   void OnBuyAddMoreSlot();
   void OnClosePanelCraftingMachine();
   void OnCloseOutOfEnergy() { m_PanelOutOfEnergy->SetActive(false); }
+  static Rarity GetNextRarity(Rarity rarity);
 
  private:
   void UpdateSlots();

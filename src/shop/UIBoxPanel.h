@@ -21,6 +21,22 @@ class UIBoxCard : public Component {
   Ref<UIProgressBar> m_KeyProgress;
 };
 
+// What normal boxes hold, side by side. It can go round.
+class UIBoxPreview : public Component {
+ public:
+  FIELDS(Component, IsScrolling, m_TilePrefab)
+  void Enabled() override { Show(); }
+  void EachFrame() override;
+
+ private:
+  void Show();
+
+  bool IsScrolling = false;
+  Ref<UIItemPack> m_TilePrefab;
+  std::vector<Ref<UIItemPack>> m_Tiles;
+  double m_Way = 0; // that it has gone to the left
+};
+
 // The loot boxes: a list of their kinds, the chosen kind with its button to open one, and what else leads to a box.
 class UIBoxPanel : public Component {
  public:

@@ -453,6 +453,22 @@ TEST_F(ShopTest, WidgetsInReserveWork) {
   EXPECT_TRUE(Profile().IsBoughtPack(19));
 }
 
+TEST_F(ShopTest, AnOfferCanDoubleItsGemsInPlaceOfALowerPrice) {
+  Open();
+  IAPPackage* sale = GameManager::GameData().GetIAPPackageSaleByID(7);
+  sale->saleType = SALE_TYPE::DOUBLE;
+  sale->isDouble = true;
+  OfferCalendar{OfferCalendar::PLANNED_SALES, Clock::Local()}.Save();
+  Profile().SetSalePackageID(7);
+  OpenPopup(UIID::SpecialOffer);
+  game.Wait(0.5);
+  game.Picture("double-offer");
+  EXPECT_EQ(Scene::Find("NewAmount")->Get<Text>()->Value, "8200");
+  ASSERT_TRUE(game.Tap("PopupSpecialOffer/ButtonBuy"));
+  game.Wait(1);
+  EXPECT_EQ(Profile().GetGem(), 8200);
+}
+
 TEST_F(ShopTest, LimitedPacksAreSoldOut) {
   Open();
   const auto packs = [] {

@@ -517,6 +517,9 @@ TEST_F(ShopTest, StarterPacksComeInTurnUntilAllAreBought) {
   };
   Profile().m_VipRank = 1; // has paid before
   EXPECT_EQ(offered(), 1);
+  ASSERT_TRUE(game.Tap("GroupOffers") && game.Tap("ButtonStarterPack"));
+  EXPECT_TRUE(game.IsOpen(UIID::IAPStarterPack));
+  CloseAll();
   Profile().m_VipRank = 0;
   for (const int id : {9, 1, 10, 11}) {
     ASSERT_EQ(offered(), id);

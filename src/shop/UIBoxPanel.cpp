@@ -64,6 +64,7 @@ void UIBoxCard::EachFrame() {
 void UIBoxPreview::Show() {
   constexpr double kTile = 182;
   const auto contents = ChancesOf(BoxType::NORMAL);
+  if (contents.empty()) return;
   const auto first = size_t(m_Way / kTile);
   FillList(m_Tiles, m_TilePrefab, size_t(Canvas::Size().x / kTile) + 2, [&](UIItemPack& tile, int i) {
     tile.Setup(contents[(first + size_t(i)) % contents.size()].first, "+");

@@ -61,10 +61,9 @@ void UIBoxCard::EachFrame() {
   m_Time->Set(GameText(130) + " " + Profile().GetTimeToNextFreeNormalBox());
 }
 
-void UIBoxPreview::Show() {
+void UIBoxPreview::Setup() {
   constexpr double kTile = 182;
   const auto contents = ChancesOf(BoxType::NORMAL);
-  if (contents.empty()) return;
   const auto first = size_t(m_Way / kTile);
   FillList(m_Tiles, m_TilePrefab, size_t(Canvas::Size().x / kTile) + 2, [&](UIItemPack& tile, int i) {
     tile.Setup(contents[(first + size_t(i)) % contents.size()].first, "+");
@@ -73,9 +72,9 @@ void UIBoxPreview::Show() {
 }
 
 void UIBoxPreview::EachFrame() {
-  if (!IsScrolling) return;
+  if (!IsScrolling || m_Tiles.empty()) return;
   m_Way += 150 * Time::RealDelta;
-  Show();
+  Setup();
 }
 
 void UIBoxPanel::Created() { EventManager::StartListening("UpdateBox", this, &UIBoxPanel::OnBoxesChanged); }
@@ -91,6 +90,7 @@ void UIBoxPanel::Setup() {
   for (const Ref<Object>& part : {m_PanelRewards, m_PanelBuyBox, m_PanelInfo, m_Opening}) part->SetActive(false);
   m_BoxList->SetActive(true);
   m_ButtonOpen->IsInteractable = true;
+  m_Preview->Setup();
   UpdateBoxContent();
 }
 

@@ -221,11 +221,12 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
     TradingOffer offer = offers[size_t(i)];
     offer.description = NameOf(offer.item.item);
     row.Setup(offer, {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
-                      .isEnough =
+                      .IsEnoughEventItem =
                           [shop](int price) {
                             return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
                           },
-                      .isBought = [shop, offer](int) { return shop->IsBought(offer); },
-                      .trade = [shop, offer](int, int, const ItemPackage& item) { return shop->Trade(offer, item); }});
+                      .IsBoughtEventItem = [shop, offer](int) { return shop->IsBought(offer); },
+                      .m_TradingCallback =
+                          [shop, offer](int, int, const ItemPackage& item) { return shop->Trade(offer, item); }});
   });
 }

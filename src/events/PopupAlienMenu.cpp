@@ -35,7 +35,7 @@ void PopupAlienMenu::Setup() {
   m_Progress->SetTextProgress(points.ToString2() + "/" + std::to_string(GameData::weeklyTargetPoint));
   m_ButtonClaim->IsInteractable = !isClaimed && profile.IsCurrentWeeklyEventQuestComplete();
   m_ClaimText->Set(GameText(isClaimed ? 186 : 150));
-  Tick(m_TextTimeEnd, [] { return WeeklyEventManager::GetCountdown(); });
+  Tick(m_TextTimeEnd, [] { return WeeklyEventManager::Instance()->eventAlienMode.GetCountdown(); });
   LookForPrize();
 }
 
@@ -78,7 +78,7 @@ void PopupAlienMenu::OnClaim() {
 
 void PopupAlienMenu::OnPlay() {
   GUIManager& root = *GUIManager::Instance();
-  if (!WeeklyEventManager::IsInAlienModeEvent()) return root.ShowErrorMessage(GameText(202), GameText(201));
+  if (!WeeklyEventManager::Instance()->IsInAlienModeEvent()) return root.ShowErrorMessage(GameText(202), GameText(201));
   if (!Scene::Exists("AlienMenu")) return ShowComingSoon();
   Profile().SetPlayMode(PlayMode::PM_ALIEN);
   Hub().ChangeScene("AlienMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE); });

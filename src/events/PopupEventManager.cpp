@@ -31,11 +31,12 @@ void PopupEventManager::Setup() {
                       .time = [] { return GameEventManager::Instance()->GetCountdown(); },
                       .isSoon = false,
                       .open = [season] { season->OpenHub(); }});
+  const BaseEvent& aliens = WeeklyEventManager::Instance()->eventAlienMode;
   events.push_back({.picture = SpriteManager::GetItemSprite(Item::ALIEN_COIN),
-                    .title = GameText(527),
-                    .description = GameText(528),
-                    .time = [] { return WeeklyEventManager::GetCountdown(); },
-                    .isSoon = !WeeklyEventManager::IsInAlienModeEvent(),
+                    .title = GameText(aliens.iName),
+                    .description = GameText(aliens.iDescription),
+                    .time = [&aliens] { return aliens.GetCountdown(); },
+                    .isSoon = !aliens.IsInEvent(),
                     .open = [] { OpenPopup(UIID::POPUP_ALIEN_MENU); }});
   FillList(m_Events, m_EventSample, events.size(),
            [&events](UIEventItem& row, int i) { row.Setup(events[size_t(i)]); });

@@ -15,6 +15,7 @@
 #include "profile/Quest.h"
 #include "quests/DailyQuestManager.h"
 #include "quests/MainQuestManager.h"
+#include "quests/PopupDoubleRewardVideo.h"
 #include "quests/QuestRow.h"
 #include "quests/RookieQuestManager.h"
 #include "quests/UIPanelNotificationIngame.h"
@@ -44,24 +45,6 @@ class QuestScreenTest : public testing::Test {
   Harness game{{.startsGame = false}};
 };
 
-// Each asks for so many enemies over all endless flights; what is too many counts for the next one.
-TEST_F(QuestScreenTest, EndlessMissionsAreClaimedOneAfterTheOther) {
-  PlayerProfile& profile = Profile();
-  profile.m_TotalDestroyedEnemyEndlessMode = 55;
-  profile.SetPlayMode(PlayMode::PM_ENDLESS);
-  OpenPopup(UIID::MAP_DETAILS);
-  game.Wait(1);
-  for (const int reward : {200, 300}) {
-    const BigNumber gold = profile.GetGold();
-    ASSERT_TRUE(game.Tap("PanelEndlessMission/ButtonClaim"));
-    game.Wait(1);
-    EXPECT_EQ(profile.GetGold(), gold + reward);
-  }
-  game.Picture("endless-mission");
-  EXPECT_EQ(profile.GetEndlessLevel(), 3);
-  EXPECT_FALSE(Harness::FindControl("PanelEndlessMission/ButtonClaim")); // 5 of 50
-}
-
 TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
   ProfileManager& service = *ProfileManager::Instance();
   PlayerProfile& profile = Profile();
@@ -77,7 +60,7 @@ TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
     EXPECT_EQ(profile.GetDailyGiftIndex(), giftDay + day + 1);
     GUIManager::Instance()->HideAllUIPopup();
 
-    const auto quests = service.DailyQuestManager()->GetCurrentDailyQuests();
+    const auto quests = service.DailyQuestManager()->GetDailyQuests();
     ASSERT_EQ(quests.size(), 9u);
     for (int i = 0; i < 4; ++i) Complete(*quests[size_t(i)]);
     profile.aqn->m = 5;
@@ -154,6 +137,32 @@ TEST_F(QuestScreenTest, TheOfferBetweenGamesPaysBothOrLeadsOnByItself) {
   EXPECT_EQ(ledOn, 2);
 }
 
+TEST_F(QuestScreenTest, OneVideoBringsAWholeListOfRewards) {
+  GUIManager& root = *GUIManager::Instance();
+  auto* offer = root.Get<PopupDoubleRewardVideo>(UIID::POPUP_DOUBLE_REWARD_VIDEO);
+  ASSERT_TRUE(offer);
+  offer->Setup({{Item::GEM, 30}, {Item::SPIN_TICKET, 2}});
+  root.ShowUIPopup(offer, false);
+  game.Wait(1);
+  game.Picture("double-reward");
+  const int gems = Profile().GetGem(), spins = Profile().GetRemainingSpinTime();
+  ASSERT_TRUE(game.Tap("ButtonWatch"));
+  EXPECT_TRUE(game.WaitFor([this] { return !game.IsOpen(UIID::POPUP_DOUBLE_REWARD_VIDEO); }, 20));
+  EXPECT_EQ(Profile().GetGem() - gems, 30);
+  EXPECT_EQ(Profile().GetRemainingSpinTime() - spins, 2);
+}
+
+TEST_F(QuestScreenTest, ADayCanBeBegunAnew) {
+  DailyQuestManager& manager = *ProfileManager::Instance()->DailyQuestManager();
+  OpenPopup(UIID::DAILY_QUEST, 1);
+  Complete(*manager.GetDailyQuests()[0]);
+  manager.ClaimDailyQuest(*manager.GetDailyQuests()[0]);
+  Profile().aqn->m = 5;
+  FindScreen(UIID::DAILY_QUEST)->Call("ResetDailyQuest");
+  EXPECT_EQ(manager.GetTotalCompletedQuest(), 0);
+  EXPECT_EQ(Profile().aqn->m, 0);
+}
+
 // 55 enemies fill the first two missions of 20 and 30, and 5 are left for the third.
 TEST_F(QuestScreenTest, EndlessMissionsPayOneAfterTheOther) {
   PlayerProfile& profile = Profile();
@@ -170,6 +179,7 @@ TEST_F(QuestScreenTest, EndlessMissionsPayOneAfterTheOther) {
   }
   EXPECT_FALSE(game.Tap("PanelEndlessMission/ButtonClaim", 0.5));
   EXPECT_EQ(Scene::Find("PanelEndlessMission")->Find("UIProgressBar/Label")->Get<Text>()->Value, "5/50");
+  EXPECT_EQ(profile.GetEndlessLevel(), 3);
   game.Picture("endless-mission-claimed");
 }
 

@@ -138,14 +138,14 @@ Item EventShop::GetCurrency() const {
   return season ? season->item : ENERGY_STONE;
 }
 
-bool EventShop::IsBought(const TradingOffer& offer) const {
+bool EventShop::IsBoughtOnetimePackage(const TradingOffer& offer) const {
   return offer.isOneTime && Profile().IsBoughtOnetimeEventItem(eventID, offer.id);
 }
 
-bool EventShop::Trade(const TradingOffer& offer, const ItemPackage& item) {
-  if (IsBought(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return false;
+bool EventShop::BuyItemPackage(const TradingOffer& offer, const ItemPackage& item) {
+  if (IsBoughtOnetimePackage(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return false;
   WriteDown(offer);
-  ProfileManager::Instance()->ProcessItemPack(item, PACK_SOURCE::EVENT, true);
+  ProfileManager::Instance()->ProcessItemPack(item, m_Source, true);
   EventManager::TriggerEvent("UpdateStatus");
   return true;
 }
@@ -160,7 +160,7 @@ void EventShop::WriteDown(const TradingOffer& offer) {
   if (eventID == LOST_RING || eventID == DARK_RISE) AnalyticsManager::LogTradingLostRingItem(offer.id);
 }
 
-EventAlienModeShop::EventAlienModeShop() : EventShop(GAME_EVENT_TYPE::NONE) {}
+EventAlienModeShop::EventAlienModeShop() : EventShop(GAME_EVENT_TYPE::NONE, PACK_SOURCE::WEEKLY_EVENT) {}
 
 void EventAlienModeShop::Add(const ItemPackage& item, int price) {
   packages.push_back({.id = int(packages.size()) + 1, .price = price, .item = item, .isOneTime = true});
@@ -205,7 +205,7 @@ void EventAlienModeShop::ResetShopItem() {
   Setup();
 }
 
-bool EventAlienModeShop::IsBought(const TradingOffer& offer) const {
+bool EventAlienModeShop::IsBoughtOnetimePackage(const TradingOffer& offer) const {
   return Profile().IsBoughtWeeklyEventItem(offer.id, int(WeeklyEvent::ALIEN_MODE));
 }
 
@@ -225,7 +225,8 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
                           [shop](int price) {
                             return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
                           },
-                      .isBought = [shop, offer](int) { return shop->IsBought(offer); },
-                      .trade = [shop, offer](int, int, const ItemPackage& item) { return shop->Trade(offer, item); }});
+                      .isBought = [shop, offer](int) { return shop->IsBoughtOnetimePackage(offer); },
+                      .trade = [shop, offer](int, int,
+                                             const ItemPackage& item) { return shop->BuyItemPackage(offer, item); }});
   });
 }

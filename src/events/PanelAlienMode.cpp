@@ -27,6 +27,12 @@ int StarsOf(int level) {
   return found == levels.end() ? 0 : found->second;
 }
 
+AlienLevelState StateOf(int stars, bool isOpen) {
+  using enum AlienLevelState;
+  if (stars > 0) return stars == kMostStars ? Freedom : War;
+  return isOpen ? Active : Lock;
+}
+
 }
 
 void UILevelAlienInfo::Setup(int level, int stars, bool isOpen) {
@@ -35,7 +41,7 @@ void UILevelAlienInfo::Setup(int level, int stars, bool isOpen) {
   m_Number->Set(std::to_string(level + 1));
   m_Number->SetActive(isOpen);
   m_Lock->SetActive(!isOpen);
-  m_Free->SetActive(stars == kMostStars);
+  Get<Image>()->SetPicture(At(m_Backgrounds, size_t(StateOf(stars, isOpen))));
   for (int i = 0; i < int(m_Stars.size()); ++i) {
     m_Stars[size_t(i)]->SetActive(isOpen);
     m_Stars[size_t(i)]->SetPicture(Picture(i < stars ? "ico-star" : "ico-star-off"));

@@ -5,18 +5,21 @@
 #include "ui/base/UICanvas.h"
 #include "ui/base/Widgets.h"
 
-// A level of the alien map. It opens with a star on the one before it.
+enum class AlienLevelState { Active, Lock, Unlock, War, Freedom };
+
+// A level of the alien map. It opens with a star on the one before it, and is at war until it has all three.
 class UILevelAlienInfo : public Component {
  public:
-  FIELDS(Component, m_Number, m_Stars, m_Lock, m_Free)
+  FIELDS(Component, m_Backgrounds, m_Number, m_Stars, m_Lock)
   HANDLERS(Component, OnSelect)
   void Setup(int level, int stars, bool isOpen); // from 0
   void OnSelect();
 
  private:
+  std::vector<Picture> m_Backgrounds; // one for each AlienLevelState
   Ref<Text> m_Number;
   std::vector<Ref<Image>> m_Stars;
-  Ref<Object> m_Lock, m_Free; // with three stars the aliens are gone
+  Ref<Object> m_Lock;
   int _IndexLevel = 0;
   bool _IsActive = false;
 };

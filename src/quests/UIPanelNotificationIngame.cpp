@@ -47,8 +47,11 @@ void UIPanelNotificationIngame::CheckJustFinishedQuest() {
   for (const auto& quest : m_MainQuests) {
     if (quest->isSuccessLast || !quest->IsCompleted()) continue;
     quest->isSuccessLast = true;
-    const auto free =
-        std::ranges::find_if(m_NotifiQuestIngames, [](const auto& notice) { return !notice->IsShowing(); });
-    if (free != m_NotifiQuestIngames.end()) (*free)->Show(quest);
+    ShowNotifiQuestComplete(quest);
   }
+}
+
+void UIPanelNotificationIngame::ShowNotifiQuestComplete(const std::shared_ptr<BaseQuest>& quest) {
+  const auto free = std::ranges::find_if(m_NotifiQuestIngames, [](const auto& notice) { return !notice->IsShowing(); });
+  if (free != m_NotifiQuestIngames.end()) (*free)->Show(quest);
 }

@@ -33,6 +33,7 @@ class UIPanelNotificationIngame : public Component {
  private:
   Routine ShowOn();
   void CheckJustFinishedQuest();
+  void ShowNotifiQuestComplete(const std::shared_ptr<BaseQuest>& quest); // where there is room
 
   std::vector<Ref<UINotifiQuestIngame>> m_NotifiQuestIngames;
   std::vector<std::shared_ptr<BaseQuest>> m_MainQuests;

@@ -110,8 +110,8 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   game.Wait(0.3);
   EventShop& shop = *GameEventManager::Instance()->GetCurrentEventShop();
   const TradingOffer dear = shop.GetPackages().back();
-  EXPECT_FALSE(shop.Trade(dear, dear.item)); // without the means
-  EXPECT_FALSE(shop.IsBought(dear));
+  EXPECT_FALSE(shop.BuyItemPackage(dear, dear.item)); // without the means
+  EXPECT_FALSE(shop.IsBoughtOnetimePackage(dear));
   EXPECT_TRUE(game.IsOpen(UIID::MESSAGE));
   game.Back();
   game.Wait(0.3);
@@ -122,8 +122,8 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   game.Wait(0.3);
   const int paid = saved - profile.GetEventItem(season.type);
   EXPECT_EQ(paid, shop.GetPackages().front().price);
-  EXPECT_TRUE(shop.Trade(dear, dear.item));
-  EXPECT_EQ(shop.Trade(dear, dear.item), !dear.isOneTime);
+  EXPECT_TRUE(shop.BuyItemPackage(dear, dear.item));
+  EXPECT_EQ(shop.BuyItemPackage(dear, dear.item), !dear.isOneTime);
   GUIManager::Instance()->HideAllUIPopup();
   season.OpenHub();
   game.Wait(0.5);

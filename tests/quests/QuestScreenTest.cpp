@@ -193,6 +193,12 @@ TEST_F(QuestScreenTest, ABeginnersListEndsWithOneMoreRewardAndTheMainQuests) {
   const QuestRow& first = *Scene::Find("QuestList")->GetAllInChildren<QuestRow>(false).front();
   const Picture ship = Hub().GetUIMainShipSprite("main_2_1_1");
   EXPECT_EQ(first.GetObject()->Find("Reward/Picture")->Get<Image>()->Source, ship);
+  ASSERT_TRUE(game.Tap("Rewards/Reward")); // a device
+  game.Wait(0.5);
+  EXPECT_TRUE(game.IsOpen(UIID::POPUP_DEVICE_ITEM_DETAILS));
+  game.Picture("rookie-device");
+  game.Back();
+  game.Wait(0.5);
   ASSERT_TRUE(game.Tap("ButtonClaim"));
   game.Wait(0.5);
   EXPECT_NE(profile.GetMachinePartById(2, PartType::MAIN), nullptr);

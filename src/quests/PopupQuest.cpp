@@ -28,7 +28,7 @@ void UIDailyQuest::Setup(std::shared_ptr<BaseQuest> quest) {
   m_CoopTicket->SetActive(isOpen && quest->bonusReward && Tutorials().IsGoodToUnlockCoopMode());
   m_ImagePremiumIcon->SetActive(isOpen && quest->GetBonusPercent() > 0);
   if (!isLocked) return ShowQuest(std::move(quest));
-  Show(GameText(208), 0, "", 0);
+  Show("", 0, "", 0);
   m_ImageRequiredItem->SetActive(false);
 }
 

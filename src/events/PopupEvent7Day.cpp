@@ -27,7 +27,7 @@ void Event7DayRow::Setup(const std::string& name, const std::vector<ItemPackage>
 void PopupEvent7Day::Created() {
   UICanvas::Created();
   EventManager::StartListening(Event7DayManager::Key_ReloadAllUI, this, &PopupEvent7Day::Refresh);
-  Tick(m_TextEndEvent, [] {
+  Tick(txtEndEvent, [] {
     Event7DayManager::Instance()->Update();
     return Event7DayManager::Instance()->GetTimeEnd();
   });
@@ -44,7 +44,7 @@ void PopupEvent7Day::Refresh() {
   Event7DayManager& event = *Event7DayManager::Instance();
   const int today = event.IsOnEvent() ? event.GetIndayEvent() : 0;
   const auto& daily = event.GetListDailyConfigs();
-  FillList(m_Days, m_DaySample, daily.size(), [&](Event7DayRow& row, int i) {
+  FillList(listDailyUIs, dailyUIPrefab, daily.size(), [&](Event7DayRow& row, int i) {
     const int day = i + 1;
     const auto state = event.IsEnableDailyClaim(day) ? CLAIMABLE
                        : event.IsClaimedDaily(day)   ? CLAIMED
@@ -66,7 +66,7 @@ void PopupEvent7Day::Refresh() {
     row.Setup(std::to_string(event.kStreaks[round]), {finals[size_t(round)].GetPackage()}, state,
               [this, round] { OnClaimFinalReward(round); });
   });
-  m_StreakProgress->SetProgress(double(open) / event.kRounds);
+  imgProcessFinal->SetProgress(double(open) / event.kRounds);
   m_Progress->SetProgress(today ? double(event.GetRecharge(today)) / event.minVipPoint : 0);
   m_Progress->SetTextProgress(event.GetProcesVipPointToDay());
 }

@@ -15,10 +15,10 @@ REGISTER(UIEventItem)
 
 void UIEventItem::Setup(const Event& event) {
   m_Picture->SetPicture(event.picture);
-  m_Title->Set(event.title);
-  m_Description->Set(event.description);
-  Tick(m_Time, event.time);
-  m_Soon->SetActive(event.isSoon);
+  EventTile->Set(event.title);
+  EventDescription->Set(event.description);
+  Tick(EventTime, event.time);
+  SoonObject->SetActive(event.isSoon);
   m_Open = event.open;
 }
 

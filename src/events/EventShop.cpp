@@ -66,29 +66,6 @@ std::span<const OfferRow> RowsOf(GAME_EVENT_TYPE event) {
   }
 }
 
-// Of what an offer gives.
-std::string NameOf(Item item) {
-  switch (item) {
-    case GOLD: return GameText(988);
-    case MAIN_PIECE: return GameText(770);
-    case SUB_PIECE: return GameText(771);
-    case CORE_PIECE: return GameText(772);
-    case RANDOM_PIECE: return GameText(303);
-    case NORMAL_BOX: return GameText(1362);
-    case EPIC_BOX: return GameText(220);
-    case DEVICE_BOX: return GameText(578);
-    case LEGEND_BOX: return GameText(447);
-    case LEGEND_BOX_KEY: return GameText(1363);
-    case SPIN_TICKET: return GameText(216);
-    case GOLDEN_TICKET: return GameText(407);
-    case BOSS_DUEL_TICKET: return GameText(1364);
-    case ION_ONE: return GameText(1365);
-    case CARD: return GameText(232);
-    case DEVICE_ITEM: return GameText(601);
-    default: return "";
-  }
-}
-
 // The name under which a Christmas trade is counted.
 std::string ReportOf(const TradingOffer& offer) {
   return std::ranges::find(kChristmas, offer.item.item, &OfferRow::item)->report;
@@ -219,7 +196,7 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
   const std::vector<TradingOffer> offers = shop ? shop->GetPackages() : std::vector<TradingOffer>();
   FillList(rows, sample, offers.size(), [&](UITradingPackage& row, int i) {
     TradingOffer offer = offers[size_t(i)];
-    offer.description = NameOf(offer.item.item);
+    offer.description = GetItemName(offer.item.item);
     row.Setup(offer, {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
                       .isEnough =
                           [shop](int price) {

@@ -91,6 +91,23 @@ TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
   }
 }
 
+TEST_F(QuestScreenTest, AVideoDoublesTheDaysGiftUnlessItIsADevice) {
+  PlayerProfile& profile = Profile();
+  Go(Clock::Utc().AddHours(24));
+  profile.m_DailyGiftIndex = 0;
+  const int gems = profile.GetGem();
+  OpenPopup(UIID::DAILY_GIFT);
+  game.Wait(6); // until there is a video
+  ASSERT_TRUE(game.Tap("ButtonDouble"));
+  EXPECT_TRUE(game.WaitFor([this] { return !game.IsOpen(UIID::DAILY_GIFT); }, 20));
+  EXPECT_EQ(profile.GetGem() - gems, 300);
+  Go(Clock::Utc().AddHours(24));
+  profile.m_DailyGiftIndex = 14;
+  OpenPopup(UIID::DAILY_GIFT);
+  EXPECT_FALSE(game.Tap("ButtonDouble", 1));
+  EXPECT_TRUE(game.Tap("ButtonClaim"));
+}
+
 TEST_F(QuestScreenTest, AVideoPaysOnceAndThenTakesItsTime) {
   PlayerProfile& profile = Profile();
   const auto press = [this](const char* button) {

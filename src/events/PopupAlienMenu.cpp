@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
-#include "engine/App.h"
 #include "engine/Register.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
@@ -77,9 +76,8 @@ void PopupAlienMenu::OnClaim() {
 }
 
 void PopupAlienMenu::OnPlay() {
-  GUIManager& root = *GUIManager::Instance();
-  if (!WeeklyEventManager::Instance()->IsInAlienModeEvent()) return root.ShowErrorMessage(GameText(202), GameText(201));
-  if (!Scene::Exists("AlienMenu")) return ShowComingSoon();
+  if (!WeeklyEventManager::Instance()->IsInAlienModeEvent())
+    return GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(1980));
   Profile().SetPlayMode(PlayMode::PM_ALIEN);
   Hub().ChangeScene("AlienMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE); });
 }

@@ -3,10 +3,13 @@
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "data/ItemPackage.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/Widgets.h"
 #include "ui/hangar/UILevelUp.h"
 
 REGISTER(UINewDeviceItem)
@@ -71,4 +74,18 @@ void UILegendBoxDeviceInfo::Created() {
 
 void UILegendBoxDeviceInfo::UpdateText() {
   if (Text* label = id != 0 ? Get<Text>() : nullptr) label->Set(GameText(id) + " " + GameText(id2));
+}
+
+void PopupDeviceItemDetails::Open(const UIDeviceItem::Device& deviceItem) {
+  auto* details = GUIManager::Instance()->Get<PopupDeviceItemDetails>(UIID::POPUP_DEVICE_ITEM_DETAILS);
+  if (!details || !deviceItem) return;
+  details->Setup(deviceItem);
+  GUIManager::Instance()->ShowUIPopup(details, false);
+}
+
+void PopupDeviceItemDetails::OpenOnTap(UIItemPack& tile, const ItemPackage& reward) {
+  auto* button = tile.GetObject()->GetOrAdd<Button>();
+  button->TakesPresses = reward.item == Item::DEVICE_ITEM;
+  button->ClearListeners();
+  button->AddListener([id = reward.id4] { Open(GameManager::GameData().GetDeviceItemByID(id)); });
 }

@@ -1,5 +1,6 @@
 #include "workbench/Range.h"
 
+#include "combat/bosses/Boss.h"
 #include "combat/enemies/NumberedEnemy.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
@@ -79,6 +80,13 @@ const Data* FindGun(const Data& node, const std::string& pattern) {
   return nullptr;
 }
 
+const Data* FindNode(const Data& node, std::string_view name) {
+  if (node["name"].Text() == name) return &node;
+  for (const Data& child : node["children"].Items())
+    if (const Data* found = FindNode(child, name)) return found;
+  return nullptr;
+}
+
 Data GunWith(const std::string& pattern) {
   for (const std::string& name : Templates::Names())
     if (const Data& owner = Templates::Get(name); owner["tag"].Text() == "Enemy")
@@ -106,6 +114,25 @@ Data Range::EnemyLevel(int id) {
                        (row.GetEnemyType() == EnemyType::TOWER && row.size == CharacterSize::LARGE);
   fields.emplace_back("m_Points", ToData(isAlone ? std::vector<Vec2>{{}} : std::vector<Vec2>{{-1.5, 0}, {1.5, 0}}));
   return LevelOf(id, Data::Table{{"base", "OnceSpawner"}, {"OnceSpawner", std::move(fields)}});
+}
+
+int Range::RowOf(const std::string& gun) {
+  constexpr int kShipGun = 1027;
+  const GameData& data = GameManager::GameData();
+  std::string pattern = gun;
+  for (const auto& [part, fields] : Templates::Get(gun).Rows())
+    if (Is<ShootPattern>(part)) pattern = part;
+  for (const std::string& name : Templates::Names()) {
+    const Data* guns =
+        Templates::Get(name)["tag"].Text() == "Enemy" ? FindNode(Templates::Get(name), "MainParts") : nullptr;
+    const CharacterInfo* enemy = guns ? data.GetEnemyInfo(RowOfBoss(name)) : nullptr;
+    for (size_t i = 0; enemy && i < std::min(enemy->weapons.size(), (*guns)["children"].Count()); ++i) {
+      const PartInfo* row =
+          (*guns)["children"][i].Has(pattern) ? data.GetPartInfo(enemy->weapons[i], PartType::MAIN) : nullptr;
+      if (row && row->bulletName != "Bullet_1") return row->id;
+    }
+  }
+  return kShipGun;
 }
 
 Data Range::GunLevel(const std::string& gun, int row) {

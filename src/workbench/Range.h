@@ -14,6 +14,8 @@ class Range {
   // down. Its gun is a template, or a bare one with a pattern, and shoots as that row of the guns' table says.
   static Data EnemyLevel(int id);
   static Data GunLevel(const std::string& gun, int row);
+  // The row that an enemy has for such a gun, when it needs bullets of its own; else that of a ship's gun.
+  static int RowOf(const std::string& gun);
 
   // By name: the templates of guns, and the patterns.
   static std::vector<std::string> Guns();

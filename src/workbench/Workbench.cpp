@@ -132,8 +132,7 @@ bool OpenLevel(const Words& place) {
 }
 
 bool OpenPattern(const Words& place) {
-  constexpr int kShipGun = 1027;
-  const int gun = place.size() > 2 ? Number(place[2]) : kShipGun;
+  const int gun = place.size() > 2 ? Number(place[2]) : Range::RowOf(place[1]);
   const bool isRow = GameManager::GameData().GetPartInfo(gun, PartType::MAIN);
   if (!isRow) Log::Error("assets/data/Main.json has no row " + std::to_string(gun));
   if (!isRow || !FightIn(Range::GunLevel(place[1], gun), kLevelsOfWorld)) return false;

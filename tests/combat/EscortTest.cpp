@@ -95,3 +95,34 @@ TEST(Escort, ADroneThatOnlyThinksStaysUntilItIsCalledToTheMiddle) {
   }
   EXPECT_NEAR(drone.Position().y, middle, 1.1);
 }
+
+TEST(Escort, DronesKeepUpWithTheShipsOfTheirTime) {
+  constexpr double kSeconds = 12;
+  const struct {
+    Battle::Ship ship;
+    int drone; // its level
+  } times[] = {{{.level = 10, .rank = level_rank_S}, 1}, {{.level = 100, .rank = level_rank_SSS}, 5}};
+  for (const auto& [machines, level] : times) {
+    double ship = 0;
+    for (const int drone : {0, 1, 2, 3, 4, 5}) { // 0: the ship alone
+      Battle battle(machines, [&](PlayerProfile& profile) {
+        if (!drone) return;
+        profile.UnlockDrone(drone);
+        profile.GetDrone(drone)->level = level;
+      });
+      Hub().SetGodMode(true);
+      const Ref<Enemy> enemy = Target(battle, {0, 7});
+      if (drone) battle.GetShip().StopFire();
+      if (drone) battle.GetShip().AddPet(PetType(drone - 1));
+      for (int step = 0; step < kSeconds * 10; ++step) {
+        enemy->SetPosition(battle.GetShip().Position() + Vec2{0, 7});
+        battle.Wait(0.1);
+      }
+      const double damage = 1e9 - HpOf(enemy);
+      if (drone)
+        EXPECT_GT(damage, ship / 30) << "drone " << drone << " of level " << level;
+      else
+        ship = damage;
+    }
+  }
+}

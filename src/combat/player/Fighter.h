@@ -194,6 +194,7 @@ class Fighter : public Character {
   void ExitSuper();
   void OnTouchEnemy(Enemy* enemy);
   void ShowHpPercent(double percent);
+  void ShowHit();
   void Shake();
   void ActivePet4Guard();
   void DeactivePet4Guard();
@@ -235,6 +236,7 @@ class Fighter : public Character {
   ControlMode m_ControlMode = ControlMode::TOUCH;
   Vec2 m_OffsetMouse, m_OutPosition;
   int m_TurnDirection = 0; // -1 left, 1 right
-  double m_ReturnMiddleTime = 0.5, m_WinningTime = 0, m_ActiveChangeSubShipEffectTime = 0, m_ShakeTimeCooldown = 0;
+  double m_ReturnMiddleTime = 0.5, m_WinningTime = 0, m_ActiveChangeSubShipEffectTime = 0, m_ShakeTimeCooldown = 0,
+         m_NextHitEffect = 0;
   bool m_IsHoldingSlowMode = false, m_IsDangerousTime = false;
 };

@@ -65,6 +65,7 @@ void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
 
 void Fighter::LoseShare(int divisor) {
   if (m_HP <= 0) return;
+  ShowHit();
   m_HP -= m_MaxHp / divisor;
   if (m_HP <= 0) Dead();
   ShowHpPercent(GetCurrentHpPercentage());
@@ -76,9 +77,7 @@ void Fighter::Damaged(const BigNumber& damage) {
   SpendDamage(damage);
   const BigNumber left = TakeFromArmor(damage);
   if (left <= 0) return;
-  if (m_Image) m_Image->Flash();
-  Hub().PutEffect("ShipHit", Position());
-  SoundManager::FighterHit();
+  ShowHit();
   LoseBooster();
   ProfileManager::Instance()->NotifIngameQuest(MissionTargetID::UNDAMAGED, "false");
   if (Hub().GetVibrateState() == 1) Window::Vibrate();
@@ -98,6 +97,16 @@ void Fighter::Damaged(const BigNumber& damage) {
   }
   ShowHpPercent(percent);
   ShowHpBar(true);
+}
+
+// A beam hits with every step, and must not hide the ship.
+void Fighter::ShowHit() {
+  constexpr double kGap = 0.25;
+  if (m_Image) m_Image->Flash();
+  if (Time::Now < m_NextHitEffect) return;
+  m_NextHitEffect = Time::Now + kGap;
+  Hub().PutEffect("ShipHit", Position());
+  SoundManager::FighterHit();
 }
 
 void Fighter::SpendDamage(const BigNumber& amount) {

@@ -132,4 +132,9 @@ IngameObject* Pet::FindTarget() {
                                                                 m_Row.maxY);
 }
 
-Vec2 Pet::PlaceToAttack(const IngameObject& target) { return target.Position() - Vec2{0, m_Row.below}; }
+// Below the target, but never half out of the view.
+Vec2 Pet::PlaceToAttack(const IngameObject& target) {
+  constexpr double kEdge = 1.2;
+  const Vec2 place = target.Position();
+  return {place.x, std::max(place.y - m_Row.below, Camera::Position().y - Camera::Size().y / 2 + kEdge)};
+}

@@ -204,6 +204,18 @@ TEST_F(EnemyTest, HiddenTowersCantBeHitBeforeTheyFire) {
   EXPECT_TRUE(tower->IsInSideCamera);
 }
 
+TEST_F(EnemyTest, AHiddenTowersGunsSlideFromThenOn) {
+  Enemy* tower = Stage::Spawn("Enemy221", {0, 16});
+  const auto slides = [tower, place = tower->m_MainParts[0]->Position().x] {
+    return std::abs(tower->m_MainParts[0]->Position().x - place) > 0.01;
+  };
+  stage->Wait(0.5);
+  EXPECT_FALSE(slides());
+  tower->SetPosition({0, 13});
+  stage->Wait(0.5);
+  EXPECT_TRUE(slides());
+}
+
 TEST_F(EnemyTest, ASpawnerOwesItsBoosterOnce) {
   IngameEntityManager& registry = *IngameEntityManager::Instance();
   registry.RegisterDrop(77, 1);

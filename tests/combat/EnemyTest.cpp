@@ -359,6 +359,9 @@ TEST_F(EnemyTest, AnAlienKeepsItsPlaceUntilItIsSent) {
   int shots = 0;
   alien->m_MainParts[0]->AddStartShootEvent([&shots] { ++shots; });
   alien->posEnemyFirstLocal = {2, 12};
+  alien->SetSke(4);
+  stage->Wait(0.1);
+  EXPECT_TRUE(alien->m_Image->Get<Sprite>()->Image.Name().starts_with("alien_5"));
   alien->Setup(1, 3, 1);
   alien->Jump();
   stage->Wait(1.05);

@@ -191,6 +191,14 @@ Routine MapGroupAlienMode::WaitForNextWave() {
   if (!next) co_return;
   next->GetObject()->SetParent(GetObject()->Parent()); // it moves by itself from now on
   next->SetActive(true);
+  currentSpawner = next;
+}
+
+void MapGroupAlienMode::OnGameOver() {
+  const Ref<AlienSpawner> wave = std::exchange(currentSpawner, {});
+  if (!wave) return;
+  wave->GetObject()->Translate(Vec2::Up() * 10);
+  wave->GetObject()->DestroyAfter(0.5);
 }
 
 AlienSpawner* MapGroupAlienMode::ChooseWave() const {

@@ -62,6 +62,7 @@ class MapGroupAlienMode : public MapGroup {
   void EachFrame() override;
   void SpawnHalloweenEnemy() override;
   void HandleWaveComplete() { Start(WaitForNextWave()); }
+  void OnGameOver(); // the wave leaves the view
 
  private:
   Routine WaitForNextWave();
@@ -69,5 +70,6 @@ class MapGroupAlienMode : public MapGroup {
   void FreezeInPause();
 
   int currentWave = 0, totalWave = 0;
+  Ref<AlienSpawner> currentSpawner; // of the wave that is running
   double delayPause = 0;
 };

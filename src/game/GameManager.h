@@ -13,7 +13,6 @@
 
 class ArenaManager;
 class AssistiveTouch;
-class BaseEvent;
 class BigNumber;
 class CameraController;
 class Character;
@@ -401,7 +400,6 @@ class GameManager : public Component {
   std::vector<PlayerFriend> listCoop;
   std::vector<PlayerMessageData> listInviteBoss;
   const IAPPackage* currentIPAPackage = nullptr; // the pack that a purchase has just granted
-  Ref<BaseEvent> currentEventData;
   std::shared_ptr<PlayerInvitePVP> currentRequestPVP; // the player's own invitations, to be sent from their rooms
   std::shared_ptr<PlayerInviteCOOP> currentRequestCoop;
   Ref<AssistiveTouch> assistiveTouch;

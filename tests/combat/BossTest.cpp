@@ -47,3 +47,18 @@ TEST(Boss1Test, FromItsArrivalToItsDeath) {
   stage.Wait(0.3);
   EXPECT_FALSE(boss); // no pool keeps it
 }
+
+TEST(BossTest, LeansIntoItsWayAside) {
+  Stage stage;
+  const Ref<Enemy> boss = Stage::Spawn("Boss12", {0, 10}, 512);
+  const Sprite& body = *boss->m_Image->Get<Sprite>();
+  double last = 0, way = 0;
+  for (const char* look : {"boss_12.roll24", "boss_12.roll-24"}) {
+    const auto leans = [&] {
+      way = boss->Position().x - std::exchange(last, boss->Position().x);
+      return body.Image.Name() == look;
+    };
+    ASSERT_TRUE(stage.WaitFor(leans, 20)) << look;
+    EXPECT_EQ(way > 0, std::string(look) == "boss_12.roll24");
+  }
+}

@@ -204,6 +204,18 @@ TEST_F(EnemyTest, HiddenTowersCantBeHitBeforeTheyFire) {
   EXPECT_TRUE(tower->IsInSideCamera);
 }
 
+TEST_F(EnemyTest, AHiddenTowersGunsSlideFromThenOn) {
+  Enemy* tower = Stage::Spawn("Enemy221", {0, 16});
+  const auto slides = [tower, place = tower->m_MainParts[0]->Position().x] {
+    return std::abs(tower->m_MainParts[0]->Position().x - place) > 0.01;
+  };
+  stage->Wait(0.5);
+  EXPECT_FALSE(slides());
+  tower->SetPosition({0, 13});
+  stage->Wait(0.5);
+  EXPECT_TRUE(slides());
+}
+
 TEST_F(EnemyTest, ASpawnerOwesItsBoosterOnce) {
   IngameEntityManager& registry = *IngameEntityManager::Instance();
   registry.RegisterDrop(77, 1);
@@ -347,6 +359,9 @@ TEST_F(EnemyTest, AnAlienKeepsItsPlaceUntilItIsSent) {
   int shots = 0;
   alien->m_MainParts[0]->AddStartShootEvent([&shots] { ++shots; });
   alien->posEnemyFirstLocal = {2, 12};
+  alien->SetSke(4);
+  stage->Wait(0.1);
+  EXPECT_TRUE(alien->m_Image->Get<Sprite>()->Image.Name().starts_with("alien_5"));
   alien->Setup(1, 3, 1);
   alien->Jump();
   stage->Wait(1.05);

@@ -6,6 +6,7 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "engine/Controls.h"
 #include "engine/Template.h"
+#include "game/AlienLevel.h"
 #include "game/Campaign.h"
 #include "game/SceneParts.h"
 
@@ -40,6 +41,18 @@ TEST_P(AlienTest, ALevelIsWonWaveByWave) {
   EXPECT_TRUE(Hub().IsWon());
   EXPECT_EQ(hadBoss, level % 3 == 0);
   EXPECT_EQ(banners.size(), Templates::Get("levels/Alien/" + name)["children"].Count());
+}
+
+TEST(AlienLevel, TheWaveLeavesWhenTheGameIsOver) {
+  Campaign game;
+  Profile().SetSelectedLevelAlien(0);
+  Hub().SetDifficultLevel(AlienDifficultLevel::ONE_STAR);
+  ASSERT_TRUE(game.Play(1, GameMode::NORMAL, PlayMode::PM_ALIEN));
+  const auto hasEnemies = [] { return IngameEntityManager::Instance()->HasAnyEnemyLive(); };
+  ASSERT_TRUE(game.WaitFor(hasEnemies, 10));
+  Scene::FindOne<MapGroupAlienMode>()->OnGameOver();
+  game.Wait(1);
+  EXPECT_FALSE(hasEnemies());
 }
 
 INSTANTIATE_TEST_SUITE_P(Levels, AlienTest, testing::Values(1, 3, 6, 9, 12, 15));

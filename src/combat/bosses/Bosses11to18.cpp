@@ -190,6 +190,9 @@ class Boss16 : public BigBoss {
       if (group.id == 3) co_await Until([this] { return m_MainParts[3]->IsShotFinished(); });
     }
   }
+  void OnGunOpened(int gun) override {
+    if (gun == 0) m_Schedule.Delay(1, 1); // a moment's grace
+  }
 
  private:
   bool _IsAttack1Type1 = true, _IsAttack4Type1 = true;

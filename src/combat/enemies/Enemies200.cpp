@@ -8,6 +8,7 @@
 #include "combat/weapons/MainPart.h"
 #include "core/Yielders.h"
 #include "data/GameData.h"
+#include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -54,8 +55,28 @@ ENEMY(217, .kind = TOWER, .entry = STAY, .gate = 9,
       .death = RING, .scale = {0.8, 0.8})
 ENEMY(220, .kind = TOWER, .entry = STAY, .gate = 10, .attacks = {{fire(0), rest(0)}}, .speedOf = {0}, .done = {0},
       .isHidden = true)
-ENEMY(221, .kind = TOWER, .entry = STAY, .gate = 9.7, .attacks = {{charge(0.3, 0, 1, 2, 3), rest(0)}}, .speedOf = {0},
+
+// Its guns keep sliding apart and together once it can be hit.
+class Enemy221 : public NumberedEnemy {
+ public:
+  FIELDS(NumberedEnemy, GunAnim)
+  ROW(.kind = TOWER, .entry = STAY, .gate = 9.7, .attacks = {{charge(0.3, 0, 1, 2, 3), rest(0)}}, .speedOf = {0},
       .done = {0}, .death = RING, .isHidden = true)
+
+  void OnWeaponRunning() override {
+    NumberedEnemy::OnWeaponRunning();
+    if (m_Collider->IsEnabled() && !GunAnim->IsPlaying()) GunAnim->Play("Slide", true);
+  }
+  void OnStartDead() override {
+    GunAnim->Stop();
+    NumberedEnemy::OnStartDead();
+  }
+
+ private:
+  Ref<Animator> GunAnim;
+};
+REGISTER(Enemy221)
+
 ENEMY(222, .y = real(3.5, 6.5), .gate = 9,
       .attacks = {{play("shoot"), charge(0.3, 0, 1), rest(0)}, {play("shoot"), fire(2), rest(1)}},
       .order = IN_TURN_FROM_SECOND, .reading = EACH_SHOT, .speedOf = {0, 2}, .done = {0, 2})

@@ -1,5 +1,6 @@
 #include "combat/enemies/EnemyAlien.h"
 
+#include "combat/enemies/EnemyHull.h"
 #include "combat/entities/AIController.h"
 #include "combat/entities/CameraController.h"
 #include "combat/entities/Spline.h"
@@ -47,6 +48,7 @@ void EnemyAlien::InitSpecification(const BigNumber& maxHp, int damage, double sp
 
 void EnemyAlien::SetSke(int id) {
   if (m_Image) m_Image->SetSpineSkin(std::to_string(std::clamp(id, 0, 9) + 1));
+  if (EnemyHull* hull = m_Image ? m_Image->Get<EnemyHull>() : nullptr) hull->Show(true);
   Start(Wake());
 }
 

@@ -34,6 +34,13 @@ void RolledLooks::Take(const std::string& picture) {
 
 bool RolledLooks::Has(Picture picture) const { return std::ranges::find(m_Looks, picture) != m_Looks.end(); }
 
+std::vector<Picture> RolledLooks::Within(double degrees) const {
+  std::vector<Picture> looks;
+  for (int step = -kEachSide; step <= kEachSide; ++step)
+    if (step != 0 && std::abs(step * kStep) <= degrees) looks.push_back(m_Looks[size_t(step + kEachSide)]);
+  return looks;
+}
+
 void RolledLooks::Show(Sprite& sprite, double degrees) const {
   int nearest = std::clamp(int(std::lround(degrees / kStep)), -kEachSide, kEachSide);
   while (nearest != 0 && !IsReady(m_Looks[size_t(nearest + kEachSide)])) nearest -= nearest > 0 ? 1 : -1;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "engine/Picture.h"
 
@@ -12,6 +13,7 @@ class RolledLooks {
   void Take(const std::string& picture); // none when there is no such picture
   bool Has(Picture picture) const;
   bool CanRoll() const { return m_Looks.front() != Picture(); }
+  std::vector<Picture> Within(double degrees) const; // those rolled by no more than that
   // The picture of the nearest angle, as wide as it would be at this one. Above 0 its top leans to the right.
   void Show(Sprite& sprite, double degrees) const;
 

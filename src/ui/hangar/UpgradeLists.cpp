@@ -164,7 +164,7 @@ void SkillItem::OnPaid() {
 // The lists.
 
 void UpgradeList::Enabled() {
-  HangarPopup::Enabled();
+  MainPopup::Enabled();
   if (!IsInMenu()) GUIManager::Instance()->ShowPanelMainButtons(true);
   const Lesson lesson = GetLesson();
   if (Settings::GetInt(lesson.isWayKnown) == 0 || Settings::GetInt(lesson.isGiven) != 0) return;
@@ -179,7 +179,7 @@ Routine UpgradeList::Explain(int text) {
 
 void UpgradeList::OnClose() {
   EventManager::TriggerEvent("OnUpdateAchievementHelper");
-  HangarPopup::OnClose();
+  MainPopup::OnClose();
 }
 
 void UpgradeList::OnShowTab(int type) {

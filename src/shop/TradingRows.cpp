@@ -25,16 +25,16 @@ void UITradingPackage::Setup(const TradingOffer& offer, const TradingShop& shop)
 }
 
 void UITradingPackage::UpdateStatus() {
-  const bool isSold = m_Offer.isOneTime && m_Shop.isBought && m_Shop.isBought(m_Offer.id);
+  const bool isSold = m_Offer.isOneTime && m_Shop.IsBoughtEventItem && m_Shop.IsBoughtEventItem(m_Offer.id);
   m_BoughtPanel->SetActive(isSold);
   m_ButtonTrade->SetActive(!isSold);
-  m_ButtonTrade->IsInteractable = m_Shop.isEnough && m_Shop.isEnough(m_Offer.price);
+  m_ButtonTrade->IsInteractable = m_Shop.IsEnoughEventItem && m_Shop.IsEnoughEventItem(m_Offer.price);
 }
 
 void UITradingPackage::OnTrading() {
-  if (!m_Shop.trade || !m_ButtonTrade->IsInteractable) return;
+  if (!m_Shop.m_TradingCallback || !m_ButtonTrade->IsInteractable) return;
   const ItemPackage item = WithMachine(m_Offer.item);
-  if (m_Shop.trade(m_Offer.id, m_Offer.price, item)) FlyReward(item, m_ImageItemPackage->Position());
+  if (m_Shop.m_TradingCallback(m_Offer.id, m_Offer.price, item)) FlyReward(item, m_ImageItemPackage->Position());
   UpdateStatus();
 }
 

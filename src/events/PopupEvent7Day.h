@@ -40,7 +40,7 @@ class PopupEvent7Day : public UICanvas {
 
   Ref<Event7DayRow> dailyUIPrefab, m_FinalSample;
   std::vector<Ref<Event7DayRow>> listDailyUIs, m_Finals;
-  Ref<UIProgressBar> m_Progress;       // today's points
+  Ref<UIProgressBar> m_Progress;      // today's points
   Ref<UIProgressBar> imgProcessFinal; // up to the last final reward that is open
   Ref<Text> txtEndEvent;
 };

@@ -11,7 +11,6 @@
 #include "quests/AchievementManager.h"
 #include "quests/DailyQuestManager.h"
 #include "shop/AdsManager.h"
-#include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
@@ -133,5 +132,4 @@ void PopupQuest::ShowNewDay() {
 void PopupQuest::OnClose() {
   EventManager::TriggerEvent("OnUpdateAchievementHelper");
   MainPopup::OnClose();
-  GUIManager::Instance()->RemoveMainPopups();
 }

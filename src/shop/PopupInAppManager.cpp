@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
-#include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
@@ -48,8 +47,6 @@ const IAPPackage& PackOf(std::string_view productID) {
   return *pack;
 }
 
-bool IsInMenu() { return Scene::Name().find("MainMenu") != std::string::npos; }
-
 }
 
 void PopupInAppManager::Created() {
@@ -61,17 +58,8 @@ void PopupInAppManager::Created() {
 }
 
 void PopupInAppManager::Enabled() {
+  MainPopup::Enabled();
   if (!IsInMenu()) GUIManager::Instance()->ShowPanelMainButtons(true);
-}
-
-void PopupInAppManager::OnBack() {
-  MainPopup::OnBack();
-  if (!IsInMenu()) GUIManager::Instance()->UpdateUIMainFunctionIngame();
-}
-
-void PopupInAppManager::OnClose() {
-  MainPopup::OnClose();
-  GUIManager::Instance()->RemoveMainPopups();
 }
 
 void PopupInAppManager::Setup() {
@@ -79,7 +67,6 @@ void PopupInAppManager::Setup() {
   const FirebaseManager* online = FirebaseManager::Instance();
   if (online && online->IsLoaded)
     m_WatchVideoFreeGemCooldown = online->GetConfigValue("watch_video_free_gem").Number(m_WatchVideoFreeGemCooldown);
-  EventManager::TriggerEvent("HideCrossAds");
   TurnOffLoading();
   m_TabHalloween->SetActive(GameEventManager::Instance()->IsInHalloweenEvent());
 

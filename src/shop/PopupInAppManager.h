@@ -19,8 +19,6 @@ class PopupInAppManager : public MainPopup {
   void Created() override;
   void Enabled() override;
   void EachFrame() override;
-  void OnBack() override;
-  void OnClose() override;
 
   void Setup();
   void OpenTabPack() { m_Tabs->Choose(0); }

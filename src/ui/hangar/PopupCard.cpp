@@ -112,7 +112,7 @@ void PopupCard::Created() {
 
 void PopupCard::Enabled() {
   Setup();
-  HangarPopup::Enabled();
+  MainPopup::Enabled();
   if (!IsInMenu()) GUIManager::Instance()->ShowPanelMainButtons(true);
 }
 

@@ -6,7 +6,7 @@
 
 #include "engine/Controls.h"
 #include "engine/Object.h"
-#include "ui/hangar/HangarPopup.h"
+#include "ui/menus/MainPopup.h"
 
 class CardElement;
 class UIPriceButton;
@@ -63,9 +63,9 @@ class UICardDetails : public Component {
 };
 
 // The cards: a strip of all of them, the levels of the chosen one, and the way to the next.
-class PopupCard : public HangarPopup {
+class PopupCard : public MainPopup {
  public:
-  FIELDS(HangarPopup, cardElement, uiCardDetail, panelBlock, miniCardPrefab)
+  FIELDS(MainPopup, cardElement, uiCardDetail, panelBlock, miniCardPrefab)
 
   void Created() override;
   void Enabled() override;

@@ -179,7 +179,7 @@ void PopupDrone::Created() {
 }
 
 void PopupDrone::Enabled() {
-  HangarPopup::Enabled();
+  MainPopup::Enabled();
   Blocker->SetActive(false);
   InitData();
   Select(1);
@@ -199,7 +199,7 @@ Routine PopupDrone::Appear() {
 
 void PopupDrone::OnClose() {
   EventManager::TriggerEvent("OnUpdateAchievementHelper");
-  HangarPopup::OnClose();
+  MainPopup::OnClose();
 }
 
 void PopupDrone::InitData() {

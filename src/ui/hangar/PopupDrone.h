@@ -4,7 +4,7 @@
 
 #include "engine/Animator.h"
 #include "engine/Controls.h"
-#include "ui/hangar/HangarPopup.h"
+#include "ui/menus/MainPopup.h"
 
 class PopupDrone;
 
@@ -45,11 +45,11 @@ class UISelectDrone : public Component {
 };
 
 // The drones, which are unlocked in their order and paid with golden tickets.
-class PopupDrone : public HangarPopup {
+class PopupDrone : public MainPopup {
  public:
-  FIELDS(HangarPopup, ListDrone, PanelInfo, DroneName, DroneDescription, DroneBonus, m_TextGoldenTicketAmount, Blocker,
+  FIELDS(MainPopup, ListDrone, PanelInfo, DroneName, DroneDescription, DroneBonus, m_TextGoldenTicketAmount, Blocker,
          listStat, csf)
-  HANDLERS(HangarPopup, GoShop)
+  HANDLERS(MainPopup, GoShop)
 
   void Created() override;
   void Enabled() override;

@@ -30,13 +30,13 @@ void PopupUpgrade::FirstFrame() {
 
 void PopupUpgrade::Enabled() {
   _PanelExpInfo->SetActive(false); // the back key may have left it open
-  HangarPopup::Enabled();
+  MainPopup::Enabled();
   EventManager::TriggerEvent("IsShowTutUpgrade2");
 }
 
 void PopupUpgrade::OnClose() {
   EventManager::TriggerEvent("OnUpdateAchievementHelper");
-  HangarPopup::OnClose();
+  MainPopup::OnClose();
 }
 
 void PopupUpgrade::OnSelectTab(PartType type) {

@@ -3,7 +3,7 @@
 #include "data/PartType.h"
 #include "engine/Controls.h"
 #include "engine/Object.h"
-#include "ui/hangar/HangarPopup.h"
+#include "ui/menus/MainPopup.h"
 
 class Tabs;
 class UIMachineDetails;
@@ -12,10 +12,10 @@ class UIUpgradeMachineSelector;
 
 // The hangar: one machine at a time, owned or not. Tabs choose the kind, a strip of thumbnails the machine, and its
 // details unlock it or make it stronger.
-class PopupUpgrade : public HangarPopup {
+class PopupUpgrade : public MainPopup {
  public:
-  FIELDS(HangarPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, m_Tabs, _PanelExpInfo)
-  HANDLERS(HangarPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab, OnShowMachines,
+  FIELDS(MainPopup, uiMachineSelectors, uiMachineDetail, uiMachineSkillDetail, m_Tabs, _PanelExpInfo)
+  HANDLERS(MainPopup, Setup, Refresh, OnSelectMainShipTab, OnSelectSubShipTab, OnSelectPowerCoreTab, OnShowMachines,
            OnShowSkills)
 
   void Created() override;

@@ -183,7 +183,7 @@ void SkillItem::OnPaid() {
 // The lists.
 
 void UpgradeList::Enabled() {
-  HangarPopup::Enabled();
+  MainPopup::Enabled();
   if (!IsInMenu()) GUIManager::Instance()->ShowPanelMainButtons(true);
   const Lesson lesson = GetLesson();
   if (Settings::GetInt(lesson.isWayKnown) == 0 || Settings::GetInt(lesson.isGiven) != 0) return;
@@ -204,7 +204,7 @@ void UpgradeList::OnLessonClosed() {
 
 void UpgradeList::OnClose() {
   EventManager::TriggerEvent("OnUpdateAchievementHelper");
-  HangarPopup::OnClose();
+  MainPopup::OnClose();
 }
 
 void UpgradeList::OnShowTab(int type) {

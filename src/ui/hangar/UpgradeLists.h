@@ -5,7 +5,7 @@
 #include "core/BigNumber.h"
 #include "data/PartType.h"
 #include "ui/base/Widgets.h"
-#include "ui/hangar/HangarPopup.h"
+#include "ui/menus/MainPopup.h"
 
 enum class CURRENCY_UNIT;
 struct SkillInfo;
@@ -82,10 +82,10 @@ class SkillItem : public UpgradeRow {
 };
 
 // A tab for each kind of machine, above one list. Who comes for the first time is told what it is for.
-class UpgradeList : public HangarPopup {
+class UpgradeList : public MainPopup {
  public:
-  FIELDS(HangarPopup, m_Tabs)
-  HANDLERS(HangarPopup, Setup, OnShowTab)
+  FIELDS(MainPopup, m_Tabs)
+  HANDLERS(MainPopup, Setup, OnShowTab)
   void Enabled() override;
   void OnClose() override;
   void Setup() { OnShowTab(0); }

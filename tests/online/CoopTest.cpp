@@ -271,6 +271,7 @@ ROLE(Wing) {
     if (Match() && !IsWaiting()) FellEnemies();
   }
   Say(Match()->isWin ? "won" : "lost");
+  game.Wait(20); // who leaves takes his keys along, and the others may still be counting them
 }
 
 class ThreeGamesTest : public ServedTest {

@@ -148,8 +148,9 @@ TEST_F(BoardTest, TheOwnCardLeadsToTheDevices) {
     ASSERT_TRUE(game.Tap(button));
     game.Wait(0.6);
     EXPECT_TRUE(Harness::IsOpen(screen)) << button;
-    GUIManager::Instance()->HideAllUIPopup();
+    game.Back();
     game.Wait(0.6);
+    EXPECT_TRUE(Harness::IsOpen(UIID::POPUP_PROFILE)) << button;
   }
   auto* card = GUIManager::Instance()->Get<PopupProfile>(UIID::POPUP_PROFILE);
   card->ShowPlayer(Player("Ada", "fr"), "Ada", "55555", "fr", {});

@@ -55,8 +55,8 @@ std::array<int, 3> FlownLevels() {
   return levels;
 }
 
-// A world's row. What the way and the boss took is the most of one flight; fire and hull are those of the player, against
-// a ship that is its enemies' equal. HARD, EASY and POOR call the designer.
+// A world's row. What the way and the boss took is the most of one flight; fire and hull are those of the player,
+// against a ship that is its enemies' equal. HARD, EASY and POOR call the designer.
 class World {
  public:
   World(int number, int day)
@@ -80,16 +80,20 @@ class World {
     std::string news;
     for (const std::string& name : Calendar::Possessions())
       if (!m_Had.contains(name)) news += (news.empty() ? "" : ", ") + name;
-    const char* call = m_Losses > 3                               ? "HARD"
-                       : std::max(m_Taken, m_TakenByBoss) < 50    ? "EASY"
-                       : news.empty() && levels == m_Levels       ? "POOR"
-                                                                  : "";
+    const bool isHard = m_Losses > 3, isEasy = std::max(m_Taken, m_TakenByBoss) < 50,
+               isPoor = news.empty() && levels == m_Levels;
     std::printf(
-        "world %2d %-4s  day %2d-%-2d %4.1f min  lost %-16s taken %3.0f%%, by the boss %3.0f%%  fire x%.1f, hull x%.1f  "
+        "world %2d %-4s  day %2d-%-2d %4.1f min  lost %-16s taken %3.0f%%, by the boss %3.0f%%  fire x%.1f, hull x%.1f "
+        " "
         "machines %2d %2d %2d  %s gold, %d gems, %d stars  new: %s\n",
-        m_Number, call, m_FirstDay, day, m_Seconds / 60, m_Lost.empty() ? "none" : m_Lost.c_str(), m_Taken,
-        m_TakenByBoss, fire, hull, levels[0], levels[1], levels[2], profile.GetGold().ToString2().c_str(),
-        profile.GetGem(), profile.GetTotalStar(), news.empty() ? "nothing" : news.c_str());
+        m_Number,
+        isHard   ? "HARD"
+        : isEasy ? "EASY"
+        : isPoor ? "POOR"
+                 : "",
+        m_FirstDay, day, m_Seconds / 60, m_Lost.empty() ? "none" : m_Lost.c_str(), m_Taken, m_TakenByBoss, fire, hull,
+        levels[0], levels[1], levels[2], profile.GetGold().ToString2().c_str(), profile.GetGem(),
+        profile.GetTotalStar(), news.empty() ? "nothing" : news.c_str());
     std::fflush(stdout);
   }
 
@@ -117,9 +121,7 @@ Career Live() {
   for (int number = first; number <= last; ++number) {
     const int level = (number - 1) % kLevels + 1;
     if (!world || level % kLevelsOfWorld == 0) Calendar::Keep(game, number);
-    if (!world) {
-      world.emplace((number - 1) / kLevelsOfWorld + 1, calendar.Day());
-    }
+    if (!world) world.emplace((number - 1) / kLevelsOfWorld + 1, calendar.Day());
     int losses = 0;
     for (bool isWon = false; !isWon && losses < kPatience;) {
       const Flight flight =

@@ -150,8 +150,8 @@ int EnemyLevelOf(int level) {
   return level <= 50 ? std::max(1, int(0.2 * level + 0.0092 * level * level)) : int(33 + 0.46 * (level - 50));
 }
 
-// Bosses have the strength of their world in their rows, because other modes send them at levels of their own. The first
-// ones are an easy lesson: not every new player has seen by then that the hull needs gold, too.
+// Bosses have the strength of their world in their rows, because other modes send them at levels of their own. The
+// first ones are an easy lesson: not every new player has seen by then that the hull needs gold, too.
 int BossLevelOf(int level) {
   const int world = (level - 1) / kLevelsOfWorld + 1;
   return std::min(2 + (world * world - 1) / 3, 30);

@@ -30,6 +30,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "workbench/Range.h"
+#include "workbench/ScreenSamples.h"
 
 namespace {
 
@@ -155,7 +156,7 @@ bool OpenScreen(const Words& place) {
   Object* made = Template(place[1]).Make(screens->GetMainCanvas());
   UICanvas* screen = made ? made->Get<UICanvas>() : nullptr;
   if (!screen) Log::Error(place[1] + " is no screen: it has no part that is a UICanvas");
-  if (screen) screen->Call("Setup");
+  if (screen) FillAsInGame(*screen);
   screens->ShowUIPopup(screen, true);
   return screen;
 }

@@ -11,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "workbench/ScreenSamples.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ TEST_P(Gallery, EveryTextFits) {
   for (int id = int(UIID::UPGRADE); id < int(UIID::END); ++id) {
     UICanvas* screen = FindScreen(static_cast<UIID>(id));
     if (!screen || screen->ID() == UIID::LOADING) continue;
-    screen->Call("Setup");
+    FillAsInGame(*screen);
     root->ShowUIPopup(screen, true);
     game.Wait(0.6);
     game.Picture(screen->Name() + "-" + shape.name);

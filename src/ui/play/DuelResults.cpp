@@ -78,7 +78,7 @@ void PopupPvPResult::SetupResult(const LevelResult& result) {
   _txtStar->Set(std::to_string(isRaised ? kStars : 0));
   m_TextPvPPoint->Set((isRaised ? "+" : "") + std::to_string(points));
   m_TextPvPPoint->Tint = isRaised ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
-  m_TextRewards->Set((isRaised ? "+" : "-") + std::to_string(result.amount));
+  m_TextRewards->Set((result.isWin ? "+" : "-") + std::to_string(result.amount));
   const auto currency = static_cast<BettingMode>(own.betting_mode);
   if (currency == BettingMode::ARENAPOINT) return;
   const bool isGold = currency == BettingMode::GOLD;

@@ -1,5 +1,7 @@
 #include "Calendar.h"
 
+#include <filesystem>
+
 #include "Shopping.h"
 #include "core/ChanceTable.h"
 #include "data/DeviceItem.h"
@@ -7,6 +9,7 @@
 #include "data/ItemPackage.h"
 #include "data/SkillInfo.h"
 #include "engine/Files.h"
+#include "game/Campaign.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
@@ -23,6 +26,8 @@
 #include "shop/TradingRows.h"
 
 namespace {
+
+namespace fs = std::filesystem;
 
 constexpr const char* kSavedDay = "career_day";
 
@@ -88,6 +93,8 @@ void SpinWheel() {
   }
 }
 
+fs::path Kept(int level) { return "build/career/" + std::to_string(level); }
+
 void TakeGift() {
   const auto& gifts = GameManager::GameData().GetDailyGift();
   Give(*gifts.at(size_t(Profile().GetDailyGiftIndex()))->items.at(0), PACK_SOURCE::DAILY_GIFT);
@@ -99,6 +106,22 @@ void TakeGift() {
 
 Calendar::Calendar() : m_Day(Settings::GetInt(kSavedDay, 1)), m_Had(Possessions()) {
   if (m_Day > 1) Clock::Set(Clock::Utc().AddDays(m_Day - 1));
+}
+
+void Calendar::Keep(Campaign& game, int level) {
+  Profile().SaveDataToLocal(false);
+  game.Steps(2);
+  Settings::Save();
+  fs::remove_all(Kept(level));
+  fs::create_directories(Kept(level).parent_path());
+  fs::copy(Files::Saves(), Kept(level), fs::copy_options::recursive);
+}
+
+bool Calendar::TakeKept(int level) {
+  if (level == 1 || !fs::exists(Kept(level))) return false;
+  fs::remove_all(Files::Saves());
+  fs::copy(Kept(level), Files::Saves(), fs::copy_options::recursive);
+  return true;
 }
 
 std::set<std::string> Calendar::Possessions() {

@@ -3,6 +3,8 @@
 #include <set>
 #include <string>
 
+class Campaign;
+
 // A player's days: ten minutes of fights in each, and beside them what the game gives and what that buys.
 class Calendar {
  public:
@@ -14,6 +16,10 @@ class Calendar {
   bool IsDayOver() const { return m_Seconds >= kMinutes * 60; }
   int Day() const { return m_Day; }
   int DullDays() const { return m_DullDays; } // that brought nothing new, and no other world
+
+  // The saves of the last career, from the beginning of each world and from before its boss.
+  static void Keep(Campaign& game, int level);
+  static bool TakeKept(int level);
 
   static std::set<std::string> Possessions(); // all that makes him stronger, by name
 

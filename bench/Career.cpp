@@ -7,121 +7,34 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 
 #include "Calendar.h"
+#include "CarefulPlayer.h"
 #include "Figure.h"
-#include "Pilot.h"
 #include "Shopping.h"
-#include "combat/entities/IngameEntityManager.h"
-#include "combat/player/Fighter.h"
-#include "combat/player/Player.h"
 #include "data/GameData.h"
-#include "engine/Files.h"
-#include "game/Campaign.h"
 #include "game/LevelPlans.h"
-#include "game/RunningLevel.h"
 #include "profile/MachinePart.h"
 
 namespace {
 
-namespace fs = std::filesystem;
-
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
-constexpr int kPatience = 8; // losses in a row, before he goes on all the same, so that the figures tell of all
+constexpr int kEager = 2;    // losses in a row, before he pays gold to come back
+constexpr int kPatience = 8; // and before he goes on all the same, so that the figures tell of all
 
 int FromShell(const char* name, int otherwise) {
   const char* value = std::getenv(name);
   return value ? std::atoi(value) : otherwise;
 }
 
-struct Fleet {
-  std::array<int, 3> ids, levels;
-  Fleet() {
-    for (const PartType type : kKinds) {
-      ids[size_t(type)] = BestMachine(type);
-      levels[size_t(type)] = Profile().GetPartLevelByID(ids[size_t(type)], type);
-    }
-  }
-  void Choose() const {
-    for (const PartType type : kKinds) Profile().SetUsingPart(ids[size_t(type)], type, true);
-  }
-  // Leaves other machines lying, which the simple pilot doesn't.
-  void Keep(Fighter& ship) const {
-    for (const PartType type : kKinds)
-      if (ship.GetCurrentUsingID(type) != ids[size_t(type)]) ship.OnChangeFighterPart(ids[size_t(type)], type);
-  }
-};
-
-struct Flight {
-  bool isWon = false, hasMetBoss = false; // at its end
-  double seconds = 0, leastHealth = 100;
-};
-
-bool IsBossThere() {
-  return std::ranges::any_of(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY),
-                             [](IngameObject* enemy) { return EnemyType(enemy->GetSubType()) == EnemyType::BOSS; });
-}
-
-void UseHelp(Campaign& game, const Fighter& ship) {
-  if (ship.GetCurrentHpPercentage() < 70) game.Tap("ButtonSkill", 0);
-  game.Tap("UIUltimateCharge", 0); // which has a lesson that waits for it
-}
-
-// Until it is won or lost, or he has had enough of it.
-Flight Fly(Campaign& game, int level, GameMode difficulty, PlayMode mode, double patience) {
-  const Fleet fleet;
-  fleet.Choose();
-  Flight flight;
-  if (!game.Play(level, difficulty, mode)) return flight;
-  Pilot pilot(game);
-  while (!Hub().IsWon() && !Hub().IsPreLoseGame() && !Hub().IsLoss() && Hub().GetInStageTime() < patience) {
-    if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
-    pilot.Fly(1);
-    Fighter& ship = *Hub().GetPlayer()->Fighter();
-    fleet.Keep(ship);
-    flight.leastHealth = std::min(flight.leastHealth, ship.GetCurrentHpPercentage());
-    UseHelp(game, ship);
-  }
-  flight.hasMetBoss = IsBossThere();
-  flight.isWon = Hub().IsWon();
-  flight.seconds = Hub().GetInStageTime();
-  if (flight.isWon)
-    game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 10);
-  else
-    Hub().Lose(0), game.Wait(5);
-  return flight;
-}
-
 // Once a day something else: the endless flight, or the boss of a world that he has passed.
 void FlyElsewhere(Campaign& game, Calendar& calendar) {
-  constexpr double kPatience = 180;
   const int passed = Profile().GetLevelPass();
   const bool isForBoss = calendar.Day() % 2 && ModeOf(PlayMode::PM_BOSS_MODE).IsOpen();
   if (!isForBoss && !ModeOf(PlayMode::PM_ENDLESS).IsOpen()) return;
   if (isForBoss) Hub().SetBossMatchInfo({std::max(passed / kLevelsOfWorld - 1, 1), GameMode::NORMAL, false});
-  calendar.Play(Fly(game, std::min(passed + 1, kLevels), GameMode::NORMAL,
-                    isForBoss ? PlayMode::PM_BOSS_MODE : PlayMode::PM_ENDLESS, kPatience)
-                    .seconds);
-}
-
-// The saves of the last career, from the beginning of each world.
-fs::path Kept(int level) { return "build/career/" + std::to_string(level); }
-
-void Keep(Campaign& game, int level) {
-  Profile().SaveDataToLocal(false);
-  game.Steps(2);
-  Settings::Save();
-  fs::remove_all(Kept(level));
-  fs::create_directories(Kept(level).parent_path());
-  fs::copy(Files::Saves(), Kept(level), fs::copy_options::recursive);
-}
-
-bool TakeKept(int level) {
-  if (level == 1 || !fs::exists(Kept(level))) return false;
-  fs::remove_all(Files::Saves());
-  fs::copy(Kept(level), Files::Saves(), fs::copy_options::recursive);
-  return true;
+  const PlayMode mode = isForBoss ? PlayMode::PM_BOSS_MODE : PlayMode::PM_ENDLESS;
+  calendar.Play(Fly(game, {.level = std::min(passed + 1, kLevels), .mode = mode, .patience = 180}).seconds);
 }
 
 void GiveMachines(int level) {
@@ -136,38 +49,59 @@ void GiveMachines(int level) {
   Profile().m_IndexLevelPass = level - 1;
 }
 
-// A world's row. Fire and hull are those of the player, against a ship that is its enemies' equal.
+std::array<int, 3> FlownLevels() {
+  std::array<int, 3> levels{};
+  for (const PartType type : kKinds) levels[size_t(type)] = Profile().GetPartLevelByID(BestMachine(type), type);
+  return levels;
+}
+
+// A world's row. What the way and the boss took is the most of one flight; fire and hull are those of the player,
+// against a ship that is its enemies' equal. HARD, EASY and POOR call the designer.
 class World {
  public:
-  World(int number, int day) : m_Number(number), m_FirstDay(day), m_Had(Calendar::Possessions()) {}
+  World(int number, int day)
+      : m_Number(number), m_FirstDay(day), m_Levels(FlownLevels()), m_Had(Calendar::Possessions()) {}
 
   void Add(int level, const Flight& flight) {
     m_Seconds += flight.seconds;
-    if (!flight.isWon) m_Lost += std::to_string(level) + (flight.hasMetBoss ? "b " : " ");
+    m_Taken = std::max(m_Taken, flight.taken);
+    m_TakenByBoss = std::max(m_TakenByBoss, flight.takenByBoss);
+    if (flight.isWon) return;
+    ++m_Losses;
+    m_Lost += std::to_string(level) + (flight.hasMetBoss ? "b " : " ");
   }
 
   void Print(int day) const {
     const PlayerProfile& profile = Profile();
-    const Fleet fleet;
     constexpr int kHarder[] = {0, 12, 20}; // levels that the enemies of the difficulties are above the normal ones
     const int last = m_Number * kLevelsOfWorld - 1;
     const auto [fire, hull] = StrengthAt(EnemyLevelOf(last % kLevels + 1) + kHarder[last / kLevels]);
+    const std::array<int, 3> levels = FlownLevels();
     std::string news;
     for (const std::string& name : Calendar::Possessions())
       if (!m_Had.contains(name)) news += (news.empty() ? "" : ", ") + name;
+    const bool isHard = m_Losses > 3, isEasy = std::max(m_Taken, m_TakenByBoss) < 50,
+               isPoor = news.empty() && levels == m_Levels;
     std::printf(
-        "world %2d  day %2d-%-2d %5.1f min  lost %-12s fire x%.1f, hull x%.1f  machines %2d %2d %2d  %s gold, %d gems, "
-        "%d stars  new: %s\n",
-        m_Number, m_FirstDay, day, m_Seconds / 60, m_Lost.empty() ? "none" : m_Lost.c_str(), fire, hull,
-        fleet.levels[0], fleet.levels[1], fleet.levels[2], profile.GetGold().ToString2().c_str(), profile.GetGem(),
+        "world %2d %-4s  day %2d-%-2d %4.1f min  lost %-16s taken %3.0f%%, by the boss %3.0f%%  fire x%.1f, hull x%.1f "
+        " "
+        "machines %2d %2d %2d  %s gold, %d gems, %d stars  new: %s\n",
+        m_Number,
+        isHard   ? "HARD"
+        : isEasy ? "EASY"
+        : isPoor ? "POOR"
+                 : "",
+        m_FirstDay, day, m_Seconds / 60, m_Lost.empty() ? "none" : m_Lost.c_str(), m_Taken, m_TakenByBoss, fire, hull,
+        levels[0], levels[1], levels[2], profile.GetGold().ToString2().c_str(), profile.GetGem(),
         profile.GetTotalStar(), news.empty() ? "nothing" : news.c_str());
     std::fflush(stdout);
   }
 
  private:
-  int m_Number, m_FirstDay;
-  double m_Seconds = 0;
+  int m_Number, m_FirstDay, m_Losses = 0;
+  double m_Seconds = 0, m_Taken = 0, m_TakenByBoss = 0;
   std::string m_Lost; // levels; b for those whose boss has won
+  std::array<int, 3> m_Levels;
   std::set<std::string> m_Had;
 };
 
@@ -178,7 +112,7 @@ struct Career {
 
 Career Live() {
   const int first = FromShell("CAREER_FROM", 1), last = FromShell("CAREER_LEVELS", 20);
-  const bool isKept = TakeKept(first);
+  const bool isKept = Calendar::TakeKept(first);
   Campaign game(uint64_t(FromShell("CAREER_SEED", 1)), !isKept);
   if (!isKept && first > 1) GiveMachines(first);
   Calendar calendar;
@@ -186,20 +120,20 @@ Career Live() {
   std::optional<World> world;
   for (int number = first; number <= last; ++number) {
     const int level = (number - 1) % kLevels + 1;
-    if (!world) {
-      Keep(game, number);
-      world.emplace((number - 1) / kLevelsOfWorld + 1, calendar.Day());
-    }
+    if (!world || level % kLevelsOfWorld == 0) Calendar::Keep(game, number);
+    if (!world) world.emplace((number - 1) / kLevelsOfWorld + 1, calendar.Day());
     int losses = 0;
     for (bool isWon = false; !isWon && losses < kPatience;) {
-      const Flight flight = Fly(game, level, GameMode((number - 1) / kLevels), PlayMode::PM_CAMPAIGN, 300);
+      const Flight flight =
+          Fly(game, {.level = level, .difficulty = GameMode((number - 1) / kLevels), .isEager = losses >= kEager});
       isWon = flight.isWon;
       losses += !isWon;
       world->Add(level, flight);
       calendar.Play(flight.seconds);
       if (FromShell("CAREER_FLIGHTS", 0))
-        std::printf("level %d: %s%s, %.0f s, least health %.0f%%\n", number, isWon ? "won" : "LOST",
-                    !isWon && flight.hasMetBoss ? " to the boss" : "", flight.seconds, flight.leastHealth);
+        std::printf("level %d: %s%s, %.0f s, taken %.0f%%, by the boss %.0f%%\n", number, isWon ? "won" : "LOST",
+                    !isWon && flight.hasMetBoss ? " to the boss" : "", flight.seconds, flight.taken,
+                    flight.takenByBoss);
       if (!calendar.IsDayOver()) continue;
       calendar.Sleep(number);
       FlyElsewhere(game, calendar);

@@ -99,7 +99,7 @@ void BuyPieces() {
 void BuyBoxes() {
   PlayerProfile& profile = Profile();
   const BoxKind &normal = BoxKind::Of(BoxType::NORMAL), &epic = BoxKind::Of(BoxType::EPIC);
-  while (!profile.IsMaxDailyBoughtBox() && Buy(normal.GetPrice(), 5)) {
+  while (!profile.IsMaxDailyBoughtBox() && Buy(normal.GetPrice(), 2)) {
     profile.IncreaseDailyBoughtBox();
     normal.add(profile);
     OpenLootBox(BoxType::NORMAL);

@@ -57,6 +57,7 @@ void GameData::LoadEnemy() {
         info.initMovement(row.Decimal("Speed"), row.Decimal("Acceleration"), row.Decimal("MaxSpeed"));
         info.initRate(row.Decimal("DeadDropRate"), row.Decimal("DamagedDropRate"), row.Int("GoldEarn", 0));
         info.initWeapon(row.IDs("Weapons"));
+        info.powerRate = float(row.Double("Power", 1));
         info.characterType = row.Int("EnemyType", 0);
         info.isChangeImage = row.Flag("IsChangeImage");
         info.world = row.Int("World", 0);

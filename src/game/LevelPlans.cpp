@@ -15,6 +15,7 @@ constexpr int kGroups = 13, kGroupsBeforeBoss = 6, kFirstGroups = 3;
 // From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
 // would, so it has fewer.
 constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36, kGroupsWithLaunchers = 10;
+constexpr int kWithCarrier = 98; // which lets out its drones at the end, in the world of carriers
 
 // Each level of a world adds a group to those that it is known for, and ends with the hardest of them. The last one
 // needs its strength for the boss.
@@ -37,6 +38,7 @@ Data CampaignLevel(int number) {
   const int count = hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups;
   AddGroups(writer, WorldStyle::Of(world), place, count);
   if (hasBoss) writer.Add(".sB");
+  if (number == kWithCarrier) writer.Add(".c");
   writer.AddEnd();
   return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", kRocketPeriod}}},
                      {"children", writer.Take()}};
@@ -148,7 +150,9 @@ int EnemyLevelOf(int level) {
   return level <= 50 ? std::max(1, int(0.2 * level + 0.0092 * level * level)) : int(33 + 0.46 * (level - 50));
 }
 
-// The first two are an easy lesson: not every new player has seen by then that the hull needs gold, too.
+// Bosses have the strength of their world in their rows, because other modes send them at levels of their own. The
+// first ones are an easy lesson: not every new player has seen by then that the hull needs gold, too.
 int BossLevelOf(int level) {
-  return std::max(2, 1 + int(EnemyLevelOf(level) * std::clamp(0.1 * level, 1.0, 4.0)));
+  const int world = (level - 1) / kLevelsOfWorld + 1;
+  return std::min(2 + (world * world - 1) / 3, 30);
 }

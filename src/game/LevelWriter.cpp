@@ -142,6 +142,7 @@ void LevelWriter::AddWave(char wave) {
     case 'm': return AddOnce(EnemyType::MEDIUM, {{Place(-2, 2), 0}});
     case 'M': return AddOnce(EnemyType::MEDIUM, {{-3.2 + lean, 0}, {3.2 + lean, Place(0, 2)}});
     case 'h': return AddOnce(EnemyType::MEDIUM, {{-3.2, 0}, {3.2, 0}, {lean, 2.5}});
+    case 'c': return AddNode("OnceSpawner", "OnceSpawner", Spawner(403, "Enemy403"));
     default: return AddBoss("Boss" + std::to_string(m_Order.world), 'M');
   }
 }

@@ -12,7 +12,7 @@ enum class EnemyType;
 // Writes what a player meets on the way up, from a plan that has a letter for each wave:
 //   s a stream of small ships   p one from either side   f a falling row   w a wall with a gap   k files at both edges
 //   r rocks   R a storm of them   t towers   T three of them
-//   m a medium ship   M two   h three   B the boss   . a breath and then a booster
+//   m a medium ship   M two   h three   c the drone carrier   B the boss   . a breath and then a booster
 // A + lets the next wave come at the same time. How its ships fly is the world's style.
 class LevelWriter {
  public:

@@ -15,6 +15,7 @@
 #include "combat/weapons/ShootPattern.h"
 #include "core/SpriteManager.h"
 #include "data/CharacterInfo.h"
+#include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/Visuals.h"
@@ -427,6 +428,17 @@ TEST_F(EnemyTest, TheCarrierLetsOutDronesAsItIsHurt) {
     if (drone->Name().starts_with("Enemy404"))
       EXPECT_NEAR(std::abs(drone->Position().x - PlayerPosition().x), 0.8, 0.01);
   carrier->GetObject()->Destroy();
+}
+
+// Other modes send late bosses at low levels, so their rows must make them strong.
+TEST_F(EnemyTest, ABossHurtsByThePowerOfItsRow) {
+  constexpr int kRow = 520;
+  const GameData& data = GameManager::GameData();
+  const CharacterInfo& row = *data.GetEnemyInfo(kRow);
+  const Enemy* boss = Stage::Spawn("Boss20", {0, 18}, kRow);
+  const double damage = data.GetPartInfo(row.weapons[0], PartType::MAIN)->damage;
+  EXPECT_GT(boss->m_MainParts[0]->GetDamage(), damage * 5);
+  EXPECT_NEAR(boss->m_MainParts[0]->GetDamage().ToDouble(), damage * row.powerRate, 1);
 }
 
 // All of them at once, each through all of its attacks, to its death, and again.

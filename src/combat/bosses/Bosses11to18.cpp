@@ -9,6 +9,7 @@
 #include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
+#include "game/LevelPlans.h"
 
 namespace {
 
@@ -21,9 +22,11 @@ BIG_BOSS(Boss11, .place = {0, 5.8}, .gate = 8, .isTimedFromOpen = true,
                     {.id = 5, .guns = {{6, 20}, {7, 20}}, .hurry = 0.8}},
          .phases = {{0, {1, 5}}})
 
+// One of the boss's world, as strong as those that came before him.
 void CallHelper(const Boss& boss, int id, Vec2 place) {
   const std::string name = "Enemy" + std::to_string(id);
-  SpawnEnemy({.name = name, .id = id, .level = boss.m_Level, .position = place, .dropMatchID = id});
+  const int level = std::max(boss.m_Level, EnemyLevelOf(boss.m_World * 5));
+  SpawnEnemy({.name = name, .id = id, .level = level, .position = place, .dropMatchID = id});
 }
 
 // Its two last weapons wait for each other. Every now and then a helper flies in.

@@ -93,7 +93,7 @@ void Enemy::InitDuelWorth() {
 }
 
 BigNumber Enemy::CountDamage(const BigNumber& damage) {
-  if (!m_Strength) return Character::CountDamage(damage);
+  if (!m_Strength) return Character::CountDamage(m_CharacterInfo ? damage * m_CharacterInfo->powerRate : damage);
   return Character::CountDamage(m_Strength->damage + ToInt(m_Strength->increaseDamage * (m_Level - 1)));
 }
 

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <map>
+#include <random>
 #include <set>
 
 #include "Harness.h"
@@ -121,18 +122,6 @@ class Walk {
     return true;
   }
 
-  Harness m_Game;
-  std::set<std::string> m_Tapped;
-  std::string m_Last;
-  size_t m_Farthest = 100; // steps from the beginning
-
- private:
-  bool Follow(const Steps& way) {
-    if (!Return()) return false;
-    for (const std::string& button : way) Tap(button); // some are there only once, such as those of a lesson
-    return true;
-  }
-
   static std::map<std::string, Control*> Reachable() {
     std::map<std::string, Control*> found;
     for (Canvas* canvas : std::vector<Canvas*>(Canvas::Active()))
@@ -145,6 +134,18 @@ class Walk {
   static Vec2 MiddleOf(const Control& control) {
     const Rect& rect = *control.GetRect();
     return control.GetObject()->ToWorld((rect.Low() + rect.High()) / 2);
+  }
+
+  Harness m_Game;
+  std::set<std::string> m_Tapped;
+  std::string m_Last;
+  size_t m_Farthest = 100; // steps from the beginning
+
+ private:
+  bool Follow(const Steps& way) {
+    if (!Return()) return false;
+    for (const std::string& button : way) Tap(button); // some are there only once, such as those of a lesson
+    return true;
   }
 
   // Whether nothing lies over the main menu.
@@ -171,6 +172,34 @@ class Walk {
         if (image) look.insert(control->Name() + " " + image->Source.Name());
       }
     return look;
+  }
+};
+
+// A visitor who never waits: taps, some of them double, and the back key, while the screens still move.
+class HastyWalk : public Walk {
+ public:
+  void Go(unsigned seed) {
+    std::mt19937 dice(seed);
+    const auto oneOf = [&dice](size_t count) { return dice() % count; };
+    for (int visit = 0; visit < 40; ++visit) {
+      Log::Clear();
+      for (int i = 0; i < 40; ++i) {
+        const auto buttons = Reachable();
+        if (buttons.empty() || oneOf(8) == 0) {
+          m_Game.Back();
+        } else {
+          const auto& [path, button] = *std::next(buttons.begin(), long(oneOf(buttons.size())));
+          m_Last = path;
+          const Vec2 place = Camera::ToView(MiddleOf(*button));
+          m_Game.TapAt(place);
+          if (oneOf(4) == 0) m_Game.TapAt(place);
+        }
+        m_Game.Wait(0.05 * double(oneOf(8)));
+      }
+      if (Log::Has("starts no routine")) m_Dead.push_back(m_Last); // a hidden screen was asked to move
+      m_Game.WaitFor([] { return !Hub().IsChangingScene(); }, 30);
+      Return();
+    }
   }
 };
 
@@ -271,6 +300,13 @@ TEST(PlaythroughOfTheMenus, EveryButtonLeadsSomewhere) {
   walk.Go();
   EXPECT_GT(walk.m_Screens.size(), 40u);
   ExpectAllToLeadSomewhere(walk);
+}
+
+TEST(PlaythroughOfTheMenus, AHastyVisitorFindsBack) {
+  HastyWalk walk;
+  walk.Go(7);
+  EXPECT_EQ(walk.m_Trapped, Steps());
+  EXPECT_EQ(walk.m_Dead, Steps());
 }
 
 TEST(PlaythroughOfTheMenus, EveryWayOutOfAFightIsTheRightOne) {

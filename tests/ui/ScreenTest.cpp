@@ -132,6 +132,12 @@ TEST_F(ScreenTest, SlidesHoldTheBackKey) {
   EXPECT_EQ(m_Root->m_CurrentOpenedPopup, std::vector<Ref<UICanvas>>{in});
   EXPECT_EQ(in->RectTransform()->OffsetMin.x, 0);
 
+  in->Hide(); // below another screen: it leaves all the same
+  m_Root->SwitchPopup(out, in, true);
+  EXPECT_EQ(m_Root->m_CurrentOpenedPopup, std::vector<Ref<UICanvas>>{});
+  Play(0.7);
+
+  in->ShowPopupToSwitch();
   in->MoveCenterToLeft();
   in->GetObject()->Destroy();
   Play(0.1);

@@ -167,8 +167,14 @@ void UICanvas::SetRect(double left, double top, double right, double bottom) {
 
 void UICanvas::MoveRightToCenter() { Start(Slide(kSlideWay, 0)); }
 void UICanvas::MoveLeftToCenter() { Start(Slide(-kSlideWay, 0)); }
-void UICanvas::MoveCenterToLeft() { Start(Slide(0, -kSlideWay)); }
-void UICanvas::MoveCenterToRight() { Start(Slide(0, kSlideWay)); }
+void UICanvas::MoveCenterToLeft() { SlideOut(-kSlideWay); }
+void UICanvas::MoveCenterToRight() { SlideOut(kSlideWay); }
+
+// A quick finger may have covered it meanwhile, and what is hidden doesn't move.
+void UICanvas::SlideOut(double to) {
+  if (!IsActive()) return OnClose2();
+  Start(Slide(0, to));
+}
 
 Routine UICanvas::Slide(double from, double to) {
   const BackKeyHold hold;

@@ -71,6 +71,7 @@ class UICanvas : public Component {
   bool HasAnimation(const char* name) const;
   void ResetAnimations();
   Routine Slide(double from, double to);
+  void SlideOut(double to);
   Routine Move(Ref<Object> object, Vec2 from, Vec2 to, double seconds, std::function<void()> onEnd);
   static double Smooth(double t); // slow at both ends
 

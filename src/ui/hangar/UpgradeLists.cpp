@@ -78,11 +78,14 @@ void UIShopItemInfo::Setup(PartType type, int id) {
 }
 
 void UIShopItemInfo::OnGold() {
-  if (_TutButtonUpgrade->IsSelfActive()) {
-    _TutButtonUpgrade->SetActive(false);
-    EventManager::TriggerEvent("ShowTutInButtonUpgradeGoldDone");
-  }
+  EndLesson();
   UpgradeRow::OnGold();
+}
+
+void UIShopItemInfo::EndLesson() {
+  if (!_TutButtonUpgrade->IsSelfActive()) return;
+  _TutButtonUpgrade->SetActive(false);
+  EventManager::TriggerEvent("ShowTutInButtonUpgradeGoldDone");
 }
 
 bool UIShopItemInfo::PointAtGold() {
@@ -124,6 +127,7 @@ void UIShopItemInfo::UpdateContent() {
 CONSUME_CHANNEL UIShopItemInfo::Channel() const { return GameData::GetConsumeChannelFromShopItem(_ItemType); }
 
 void UIShopItemInfo::OnPaid() {
+  EndLesson();
   if (Profile().IsUnlockMachine(_Id, _ItemType)) {
     ProfileManager::Instance()->UpgradePart(_Id, _ItemType);
   } else {
@@ -224,10 +228,13 @@ void PanelShop::OnExplained() {
   Hold(true);
 }
 
+void PanelShop::OnBack() {
+  if (!m_IsHeld) UpgradeList::OnBack();
+}
+
 void PanelShop::Hold(bool isHeld) {
   if (isHeld == m_IsHeld) return;
   m_IsHeld = isHeld;
-  GUIManager::Instance()->HoldBackkey(isHeld);
   EventManager::TriggerEvent(isHeld ? "OnDisableInteractableButton" : "OnEnableInteractableButton");
   m_Content->Find("ButtonClose")->Get<Button>()->IsInteractable = !isHeld;
   m_RowSample->GetInParents<ScrollList>()->IsVertical = !isHeld;

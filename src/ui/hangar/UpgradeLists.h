@@ -46,7 +46,7 @@ class UIShopItemInfo : public UpgradeRow {
   HANDLERS(UpgradeRow, OnTrialTest, OnShowCraftPopup)
   void Setup(PartType type, int id);
   void OnGold() override;
-  bool PointAtGold(); // until it is pressed; false when gold buys nothing here
+  bool PointAtGold(); // until something is bought; false when gold buys nothing here
   void OnTrialTest();
   void OnShowCraftPopup();
 
@@ -56,6 +56,8 @@ class UIShopItemInfo : public UpgradeRow {
   CONSUME_CHANNEL Channel() const override;
 
  private:
+  void EndLesson();
+
   Ref<Text> _txtPower;
   Ref<Image> m_ImagePower;
   Ref<Object> _TutButtonUpgrade, m_DefaultGroup; // a pointer, and the mark of the machine that flies
@@ -111,6 +113,7 @@ class PanelShop : public UpgradeList {
   FIELDS(UpgradeList, m_RowSample)
   void EachFrame() override;
   void Disabled() override { Hold(false); }
+  void OnBack() override;
 
  protected:
   Lesson GetLesson() const override { return {"IsShowTutButtonUpgrade", "IsShowTutorialUpgradeShip", 127}; }

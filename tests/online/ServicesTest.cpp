@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Crypto.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/DataChecker.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
@@ -154,6 +155,18 @@ TEST_F(ServicesTest, TenRemindersLieAhead) {
     EXPECT_FALSE(reminder.text.empty());
   }
   NotificationsPort::Use(nullptr);
+}
+
+TEST_F(ServicesTest, AButtonWithAPriceLooksIntoThePurse) {
+  Object* object = Object::Make("ButtonBuy");
+  const auto* button = object->Add<Button>();
+  object->Add<DataChecker>()->amount = 100;
+  for (const int gems : {99, 100}) {
+    Profile().m_Diamond = gems;
+    object->SetActive(false);
+    object->SetActive(true);
+    EXPECT_EQ(button->IsInteractable, gems == 100);
+  }
 }
 
 class SlowStart : public RemoteConfigPort {

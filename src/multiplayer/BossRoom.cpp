@@ -43,7 +43,7 @@ Data BossRoom::Marks(const BossInfor& record) {
                      {EventBossType, record.mBossLevel}};
 }
 
-int64_t BossRoom::Number(const Data& room, const char* name) {
+int64_t BossRoom::GetBossRoomByProperty(const Data& room, const char* name) {
   const Data& value = room[name];
   if (value.IsNumber()) return value.Whole();
   const std::string& text = value.Text();

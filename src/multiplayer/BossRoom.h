@@ -27,8 +27,8 @@ class BossRoom {
                               *EventBossType = "EventBossType", *BossHPDefault = "BossHPDefault", *BossHP = "BossHP";
   static constexpr const char* kEnded = "Ended"; // the event's name when the boss is dead
 
-  static Data Marks(const BossInfor& record);                // by which a match finds the room
-  static int64_t Number(const Data& room, const char* name); // also from a text; -1 when it is none
+  static Data Marks(const BossInfor& record);                               // by which a match finds the room
+  static int64_t GetBossRoomByProperty(const Data& room, const char* name); // also from a text; -1 when it is none
   // By the device's clock. The first and the last moment belong to the event, but not for who starts a match.
   static bool IsOpen(const BossInfor* record, bool isStarting = false);
 

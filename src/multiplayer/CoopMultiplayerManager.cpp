@@ -109,7 +109,7 @@ void CoopMultiplayerManager::ShowStage() {
 
 // Decides when all have come back from a stage.
 void CoopMultiplayerManager::GameControll() {
-  if (gameOver || m_IsInFight || !m_HadRoom || !isAllReadyToNextStage()) return;
+  if (gameOver || isInStage || !m_HadRoom || !isAllReadyToNextStage()) return;
   if (GetTotalKeyByStage(stage) < kKeysNeeded[stage]) return EndGame(false);
   if (stage == kLastStage) EndGame(true);
 }
@@ -120,12 +120,12 @@ void CoopMultiplayerManager::EndGame(bool won) {
 }
 
 bool CoopMultiplayerManager::CanPressStageButton() const {
-  if (m_IsLeaving || m_IsInFight) return false;
+  if (m_IsLeaving || isInStage) return false;
   return gameOver ? !isWin || isClaimed : PhotonNetworkManager::IsMaster();
 }
 
 void CoopMultiplayerManager::StartNextStageOrClaimReward() {
-  if (m_IsInFight || m_IsLeaving) return;
+  if (isInStage || m_IsLeaving) return;
   Log::Info("StartNextStageOrClaimReward");
   const auto refuse = [](int text) { GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(text)); };
   if (gameOver) {
@@ -148,7 +148,7 @@ void CoopMultiplayerManager::SetStage(int number) {
 }
 
 void CoopMultiplayerManager::StartFight() {
-  m_IsInFight = true;
+  isInStage = true;
   gameOver = isWin = false;
   if (Fighter* ship = Ship()) ship->GetFSM().ChangeState(FighterCoopNextState::Instance());
   Own().ready = false;
@@ -164,14 +164,14 @@ void CoopMultiplayerManager::StartFight() {
 
 // The stage is over for this player: its boss has fallen, or the ship is lost for good.
 void CoopMultiplayerManager::ChangeToWait() {
-  if (!std::exchange(m_IsInFight, false)) return;
+  if (!std::exchange(isInStage, false)) return;
   if (Fighter* ship = Ship()) ship->GetFSM().ChangeState(FighterCoopClearState::Instance());
   Time::Scale = 1;
   After(kAfterStage, [this] { EndStage(); });
 }
 
 void CoopMultiplayerManager::EndStage() {
-  if (m_IsInFight) return; // the others have gone on without him, and he has just followed them
+  if (isInStage) return; // the others have gone on without him, and he has just followed them
   Own().ready = true;
   UpdateStageState(StageState::Prepare);
   GUIManager::Instance()->GetPanelIngame()->ShowPanelWaitStage(true);
@@ -218,7 +218,7 @@ void CoopMultiplayerManager::SaveCoopData() const {
 
 // One who has paused, or thinks about a revival, doesn't keep the others waiting for ever.
 void CoopMultiplayerManager::EachFrame() {
-  const bool isAbsent = m_IsInFight && (Hub().IsPauseGame() || Hub().IsPreLoseGame());
+  const bool isAbsent = isInStage && (Hub().IsPauseGame() || Hub().IsPreLoseGame());
   m_Absence = isAbsent && DoOthersWait() ? m_Absence + Time::RealDelta : 0;
   if (m_Absence < kLongestAbsence) return;
   m_Absence = 0;
@@ -252,7 +252,7 @@ void CoopMultiplayerManager::OnReturn() {
     GUIManager::Instance()->HideUIPopup(message, true, true);
   if (!Hub().IsPopupPauseShow()) Hub().SetPauseGame(false);
   const auto master = PhotonNetworkManager::Master();
-  if (master && PhotonPlayerExtension::Of(*master).stage > stage && m_IsInFight && Ship()) Ship()->OnStartDead();
+  if (master && PhotonPlayerExtension::Of(*master).stage > stage && isInStage && Ship()) Ship()->OnStartDead();
 }
 
 // The question stands until it is answered: without the others there is nothing to play.

@@ -57,7 +57,7 @@ class CoopMultiplayerManager : public Component {
   Ref<Object> Connecting;
   Ref<Text> UserDisconnectInfo; // the sample of a notice
   Ref<Text> t_stage, t_keyInfo;
-  bool m_IsInFight = false; // its enemies are on, and the ship flies or may come back
+  bool isInStage = false;   // its enemies are on, and the ship flies or may come back
   bool m_IsLeaving = false; // the result is on its way
   bool m_HadRoom = false, m_IsReturning = false, m_HasFailed = false;
   double m_Absence = 0; // seconds that the others have waited for one who doesn't fly

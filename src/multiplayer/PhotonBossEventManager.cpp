@@ -99,8 +99,8 @@ void PhotonBossEventManager::OnUpdateDamage() {
 void PhotonBossEventManager::UpdateHP() {
   if (!Boss9Instance || !Network().IsInRoom()) return;
   const Data room = RoomsPort::Get().RoomProperties();
-  const int64_t currentHp = BossRoom::Number(room, BossRoom::BossHP);
-  const int64_t totalHP = BossRoom::Number(room, BossRoom::BossHPDefault);
+  const int64_t currentHp = BossRoom::GetBossRoomByProperty(room, BossRoom::BossHP);
+  const int64_t totalHP = BossRoom::GetBossRoomByProperty(room, BossRoom::BossHPDefault);
   bossHPProgressBar->Fill = std::clamp(double(currentHp) / double(totalHP), 0.0, 1.0);
   TotalHP->Set(std::to_string(totalHP));
   if (currentHp == 0) return; // the console tells this end

@@ -108,7 +108,7 @@ void PhotonBossServerManager::InitBossInformation() {
     record.*kEntries[i].text = At(m_Inputs, i)->Value;
     Settings::SetText(kEntries[i].key, At(m_Inputs, i)->Value);
   }
-  if (BossRoom::Number(ToData(record), "mBossMaxHP") <= 0)
+  if (BossRoom::GetBossRoomByProperty(ToData(record), "mBossMaxHP") <= 0)
     return m_TextFault->Set("The boss's hit points must be a whole number");
   record.mStartDate = DateOf(record.mStartDate);
   record.mEndDate = DateOf(record.mEndDate);
@@ -131,7 +131,7 @@ void PhotonBossServerManager::CreateBoss(const BossInfor& record) {
   Data properties = BossRoom::Marks(record);
   std::vector<std::string> names;
   properties.Set(BossRoom::BossHPDefault, record.mBossMaxHP);
-  properties.Set(BossRoom::BossHP, BossRoom::Number(properties, BossRoom::BossHPDefault));
+  properties.Set(BossRoom::BossHP, BossRoom::GetBossRoomByProperty(properties, BossRoom::BossHPDefault));
   for (const auto& [name, value] : properties.Rows()) names.push_back(name);
   RoomsPort::Get().Create(
       {.lobby = PhotonNetworkManager::kBossLobby, .properties = properties, .listedProperties = names});
@@ -149,7 +149,7 @@ void PhotonBossServerManager::UpdateRoomInfor() {
   BossGiftDistribution();
   MonitorPlayerConnected->Set(std::to_string(PhotonNetworkManager::ActiveMembers().size()));
   m_Board->Set(BossRoom::Board(kListed));
-  const int64_t left = BossRoom::Number(RoomsPort::Get().RoomProperties(), BossRoom::BossHP);
+  const int64_t left = BossRoom::GetBossRoomByProperty(RoomsPort::Get().RoomProperties(), BossRoom::BossHP);
   MonitorCurrentHP->Set(std::to_string(std::max<int64_t>(left, 0)));
   if (left > 0) return;
   RoomsPort::Get().SetRoomProperties(Data::Table{{BossRoom::EventName, BossRoom::kEnded}});

@@ -55,5 +55,7 @@ class PhotonEndlessPvPManager : public Component {
 
   std::map<int, double> m_Absence; // seconds since a member was lost, by his number
   bool isTimerStarted = false;
-  double currentTimeToPlay = 300, timeLeft = 30; // of the match; of those who may still overtake one who waits
+  static constexpr double TotalTimeToPlay = 300;
+  double currentTimeToPlay = TotalTimeToPlay; // seconds that are left
+  double timeLeft = 30;                       // and those in which one who waits may still be overtaken
 };

@@ -111,12 +111,13 @@ void PhotonGUIBossEventManager::OnRoomEvent(const RoomEvent& event) {
 void PhotonGUIBossEventManager::UpdateLobby() {
   const std::vector<ListedRoom> rooms = RoomsPort::Get().Rooms();
   const auto isOurs = [](const ListedRoom& room) {
-    const int64_t id = BossRoom::Number(room.properties, BossRoom::EventId);
+    const int64_t id = BossRoom::GetBossRoomByProperty(room.properties, BossRoom::EventId);
     return room.properties.Has(BossRoom::BossHPDefault) && (id < 0 || (Event() && id == Event()->id));
   };
   const auto room = std::ranges::find_if(rooms, isOurs);
-  const int64_t most = room == rooms.end() ? 0 : BossRoom::Number(room->properties, BossRoom::BossHPDefault);
-  const int64_t left = room == rooms.end() ? 0 : BossRoom::Number(room->properties, BossRoom::BossHP);
+  const int64_t most =
+      room == rooms.end() ? 0 : BossRoom::GetBossRoomByProperty(room->properties, BossRoom::BossHPDefault);
+  const int64_t left = room == rooms.end() ? 0 : BossRoom::GetBossRoomByProperty(room->properties, BossRoom::BossHP);
   if (left <= 0 || !BossRoom::IsOpen(Event())) return SetEmptyEvent(GameText(384));
   EventBossName->Set(room->properties[BossRoom::EventBossName].Text());
   EventBossLevel->Set(room->properties[BossRoom::EventBossType].Text());

@@ -75,10 +75,10 @@ const CrossAdsManager::Offer* CrossAdsManager::NextAd() {
   return next;
 }
 
-void CrossAdsManager::ShowFloatAds() {
+void CrossAdsManager::ShowFloatAds(Vec2 atPos, Vec2 size) {
   Log::Debug("Show Fload Ads");
   if (!m_Config) return;
-  if (FloatAdManager* button = Shown(m_Float, "FloatAdsManager")) button->ShowAd();
+  if (FloatAdManager* button = Shown(m_Float, "FloatAdsManager")) button->ShowAd(atPos, size);
 }
 void CrossAdsManager::HideFloatAds() {
   if (m_Float) m_Float->HideAd();
@@ -91,7 +91,9 @@ void CrossAdsManager::HideAdList() {
   if (m_List) m_List->HideAd();
 }
 
-void FloatAdManager::ShowAd() {
+void FloatAdManager::ShowAd(Vec2 atPos, Vec2 size) {
+  m_AdsIcon->GetRect()->SetSize(size);
+  m_AdsIcon->GetRect()->SetAnchoredPosition(atPos + size / 2);
   m_LastChange = -1e9; // the next one at once
   m_IsEnabled = true;
 }

@@ -38,8 +38,10 @@ class CrossAdsManager {
 
   static CrossAdsManager* Instance();
   void Preload(const std::string& androidConfigFileUrl, const std::string& iosConfigFileUrl); // the first, everywhere
-  void ShowFloatAds();
+  void ShowFloatAds() { ShowFloatAds({50, 50}, {150, 150}); }
+  void ShowFloatAds(Vec2 atPos, Vec2 size); // from the screen's lower left corner
   void HideFloatAds();
+  void CheckShowOnLoad(bool showAdsOnLoad) { showAdsOnLoad ? ShowFloatAds() : HideFloatAds(); }
   void ShowAdList();
   void HideAdList();
   const std::optional<CrossAdsConfig>& Config() const { return m_Config; }
@@ -61,7 +63,7 @@ class FloatAdManager : public Component {
  public:
   FIELDS(Component, m_AdsIcon)
   HANDLERS(Component, OnClickFloatAds)
-  void ShowAd();
+  void ShowAd(Vec2 atPos, Vec2 size);
   void HideAd();
   void EachFrame() override;
   void OnClickFloatAds() { App::OpenWebPage(m_Url); }

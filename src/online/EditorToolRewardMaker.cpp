@@ -43,11 +43,11 @@ void EditorToolRewardMaker::Enabled() {
 void EditorToolRewardMaker::LoadJson() {
   Log::Info("Week = " + PlayerProfile::GetWeekOfYearString());
   std::string text;
-  Data ranking;
-  std::vector<AlienObjectRanking> records;
-  const bool isRead = Files::Read(Files::Saves() + "/ranking.json", text) && Data::Parse(text, ranking) &&
-                      FromData(ranking["records"], records);
-  LoadData(isRead ? &records : nullptr);
+  Data file;
+  RankJson ranking;
+  const bool isRead =
+      Files::Read(Files::Saves() + "/ranking.json", text) && Data::Parse(text, file) && FromData(file, ranking);
+  LoadData(isRead ? &ranking.records : nullptr);
 }
 
 void EditorToolRewardMaker::LoadData(const std::vector<AlienObjectRanking>* customList) {

@@ -25,6 +25,12 @@ struct FriendRequest {
   RECORD(reqId, fId, fName, tId, tName, stt, time)
 };
 
+// The alien mode's ranking as a file keeps it.
+struct RankJson {
+  std::vector<AlienObjectRanking> records;
+  RECORD(records)
+};
+
 namespace QuillorClient {
 
 enum class RequestType {

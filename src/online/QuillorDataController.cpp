@@ -3,10 +3,8 @@
 #include <charconv>
 
 #include "engine/Log.h"
-#include "engine/Pack.h"
 #include "game/HubRecords.h"
 #include "game/Shortcuts.h"
-#include "online/ports/BackendPort.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -24,45 +22,28 @@ bool IsUsable(const std::string& id, const char* refused) {
   return false;
 }
 
-// Sends a request and reads the reply; it is null when the server had nothing to say.
-template <class Reply, class Request>
-void Post(const Request& request, std::function<void(const Reply*)> onReply, OnFailed onFailed = {}) {
-  const auto fail = [onFailed = std::move(onFailed)](const std::string& error) {
-    Log::Error("Error While Sending: " + error);
-    Log::Error("OnError " + error);
-    if (onFailed) onFailed();
-  };
-  BackendPort::Get().Send(Pack(ToData(request)), [fail, onReply = std::move(onReply)](const WebReply& answer) {
-    if (!answer.error.empty() || answer.status >= 400)
-      return fail(answer.error.empty() ? "status " + std::to_string(answer.status) : answer.error);
-    if (answer.body.empty()) return onReply(nullptr);
-    Log::Debug("IRequest bytes.Length = " + std::to_string(answer.body.size()));
-    Data data;
-    Reply reply;
-    if (!Unpack(answer.body, data) || !FromData(data, reply)) return fail("the reply can't be read");
-    Log::Debug("Request sucess: " + std::to_string(reply.status));
-    onReply(&reply);
-  });
-}
+QuillorConnector& Connector() { return QuillorDataController::Instance()->connector; }
 
 template <class Request>
 void PostChange(const Request& request, OnResponse callback = {}) {
-  Post<QuillorResponse>(request, [callback = std::move(callback)](const QuillorResponse* reply) {
+  Connector().Request<QuillorResponse>(request, [callback = std::move(callback)](const QuillorResponse* reply) {
     if (callback) callback(reply);
   });
 }
 
 template <class Row, class Request>
 void Read(const Request& request, QuillorDataController::OnRows<Row> callback, OnFailed onFailed) {
-  Post<QuillorMultiResponse<Row>>(
+  Connector().Request<QuillorMultiResponse<Row>>(
       request,
-      [callback = std::move(callback)](const QuillorMultiResponse<Row>* reply) {
-        if (!reply) return;
-        if constexpr (std::is_same_v<Request, GetGameRankingDataRequest>)
+      [callback = std::move(callback), onFailed](const QuillorMultiResponse<Row>* reply) {
+        if (!reply) return onFailed ? onFailed() : void();
+        if constexpr (std::is_same_v<Request, GetGameRankingDataRequest>) {
           Profile().m_SelfGameRanking = reply->rank.empty() || OwnID() == "-1" ? "0" : reply->rank;
+          Log::Debug("Rank user is : " + reply->rank);
+        }
         if (callback) callback(reply->records ? &*reply->records : nullptr);
       },
-      std::move(onFailed));
+      onFailed);
 }
 
 template <class Row>
@@ -78,7 +59,7 @@ bool Save(const PlayerProfile& profile, DeviceType device, OnResponse callback) 
 }
 
 void Load(const std::string& id, std::function<void(const UserDataObject*)> callback, OnFailed onFailed) {
-  Post<QuillorSingleResponse<UserDataObject>>(
+  Connector().Request<QuillorSingleResponse<UserDataObject>>(
       GetPlayerDataRequest{RequestType::LOAD_GAME, DeviceType::ANDROID, id},
       [callback = std::move(callback), onFailed](const QuillorSingleResponse<UserDataObject>* reply) {
         if (!reply || reply->status != 0) { // which says nothing about the record

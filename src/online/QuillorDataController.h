@@ -4,6 +4,7 @@
 #include <string>
 
 #include "online/QuillorClient.h"
+#include "online/QuillorConnector.h"
 
 class PlayerProfile;
 
@@ -12,7 +13,7 @@ class PlayerProfile;
 class QuillorDataController {
  public:
   using OnResponse = std::function<void(const QuillorResponse* reply)>; // null for an empty reply
-  using OnFailed = std::function<void()>;
+  using OnFailed = QuillorConnector::OnFailed;
   template <class Row>
   using OnRows = std::function<void(const std::vector<Row>* rows)>;
 
@@ -43,5 +44,6 @@ class QuillorDataController {
   void FetRequestSend(OnRows<FriendRequest> callback, OnFailed onFailed = {}); // to others
   void DeleteRequest(OnResponse callback, const std::string& reqId);
 
+  QuillorConnector connector;
   int size = 50; // rows of a leaderboard
 };

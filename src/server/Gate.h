@@ -11,10 +11,9 @@
 // Where the games come in: single requests over HTTP, and for each player who is online a WebSocket.
 //   POST /login              who somebody is; the answer has a token, which goes along with all else
 //   POST /api1/ozk/pack      one of Backend's requests
-//   GET /play                the WebSocket. Each frame holds packed lists, one behind the other: [number, name, value]
-//   asks
-//                            and [number, true, value] answers, or [number, false, reason]. [0, moment, event] tells
-//                            what the others do; see Feeds for the moment.
+//   GET /play                the WebSocket. Each frame holds packed lists, one behind the other
+// On the WebSocket [number, name, value] asks, and [number, true, value] or [number, false, reason] answers.
+// [0, moment, event] tells what the others do; see Feeds for the moment.
 // A client that sends too much is dropped, and the others don't notice.
 class Gate {
  public:

@@ -259,6 +259,7 @@ ROLE(Wing) {
   if (!game.OpenMenu(60)) return Say("no menu");
   Profile().m_FacebookID = "id-" + name;
   Profile().m_pvp_name = name;
+  Profile().m_Diamond = 5000;
   Hub().chatManager->EnterCoop(kRoom, name == "Ada");
   const auto isInRoom = [] { return PhotonNetworkManager::Instance()->IsInRoom(); };
   if (!game.WaitFor(isInRoom, 60)) return Say("no room");
@@ -269,6 +270,7 @@ ROLE(Wing) {
     if (IsWaiting() && CoopMultiplayerManager::isAllReadyToNextStage()) game.Tap("ButtonKeyControll", 0);
     if (Match() && Match()->stage > stage) Say("stage " + std::to_string(stage = Match()->stage));
     if (Match() && !IsWaiting()) FellEnemies();
+    if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 0);
   }
   Say(Match()->isWin ? "won" : "lost");
   game.Wait(20); // who leaves takes his keys along, and the others may still be counting them

@@ -120,6 +120,7 @@ TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   game.Tap("Stake1");
   ASSERT_TRUE(Reaches(State::SEARCHING));
   ASSERT_TRUE(IsInRoom());
+  EXPECT_FALSE(game.Tap("MainUpgrade", 0.2)) << "the opponent may come at any moment";
   game.Picture("duel-search");
   bo.Publish({{"pvp_name", "Bo"}, {"pvp_level", 5}, {"win_rate", 60}, {"rank_icon_id", 999}});
   ASSERT_TRUE(bo.Meet(2));

@@ -236,7 +236,7 @@ TEST_F(OperatorTest, ThreeGamesBeatTheBoss) {
   int64_t least = kHitPoints;
   const auto isOver = [&least] {
     const Data room = RoomsPort::Get().RoomProperties();
-    if (room.Has(BossRoom::BossHP)) least = std::min(least, BossRoom::Number(room, BossRoom::BossHP));
+    if (room.Has(BossRoom::BossHP)) least = std::min(least, BossRoom::GetBossRoomByProperty(room, BossRoom::BossHP));
     return Harness::FindControl("ButtonCreateBoss") != nullptr;
   };
   EXPECT_FALSE(OnlineSide::WaitFor(isOver, 1));

@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Crypto.h"
 #include "game/Shortcuts.h"
+#include "multiplayer/DataChecker.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
@@ -154,6 +155,51 @@ TEST_F(ServicesTest, TenRemindersLieAhead) {
     EXPECT_FALSE(reminder.text.empty());
   }
   NotificationsPort::Use(nullptr);
+}
+
+TEST_F(ServicesTest, AButtonWithAPriceLooksIntoThePurse) {
+  Object* object = Object::Make("ButtonBuy");
+  const auto* button = object->Add<Button>();
+  object->Add<DataChecker>()->amount = 100;
+  for (const int gems : {99, 100}) {
+    Profile().m_Diamond = gems;
+    object->SetActive(false);
+    object->SetActive(true);
+    EXPECT_EQ(button->IsInteractable, gems == 100);
+  }
+}
+
+class Shelf : public CloudDatabasePort {
+ public:
+  static inline std::vector<std::string> asked;
+  void Read(const std::string& path, int last, std::function<void(const CloudAnswer&)>) override {
+    asked.push_back(path + " " + std::to_string(last));
+  }
+  void Write(const std::string& path, const Data& value, std::function<void(bool)>) override {
+    asked.push_back(path + "=" + value.Write());
+  }
+};
+
+TEST_F(ServicesTest, TheCloudDatabaseKeepsItsPaths) {
+  CloudDatabasePort::Use(std::make_unique<Shelf>());
+  FirebaseDBManager& database = *FirebaseManager::Instance()->GetDatabaseManager();
+  const auto ignore = [](const std::vector<Data>*) {};
+  const std::string nation = "Nation_v3/" + FlagManager::Instance()->GetMyContryName();
+  database.GetPVPGlobalRankingData<Data>(ignore);
+  database.GetPVPNationRankingData<Data>(ignore);
+  database.GetGameGlobalRankingData<Data>(ignore);
+  database.GetGameNationRankingData<Data>(ignore);
+  database.GetArenaRankingData<Data>(ignore);
+  database.GetFromFirebase<Data>(ignore, DataType::GIFT_CAMPAIGN);
+  database.UploadToFirebase(SingleDataType::USER_OTHER_DATA, "7", R"({"a": 1})", {});
+  database.UploadToFirebase(SingleDataType::USER_OTHER_DATA, "../7", "{}", {});
+  database.UploadToFirebase(SingleDataType::GIFT_CAMPAIGN, "", "half a {", {}); // deletes nothing
+  CloudDatabasePort::Use(nullptr);
+  const std::string root = "UserData/", ranking = root + "RankingArea/";
+  EXPECT_EQ(Shelf::asked,
+            (std::vector{ranking + "PvP/Global_v3 30", ranking + "PvP/" + nation + " 30", ranking + "Game/Global_v3 30",
+                         ranking + "Game/" + nation + " 30", ranking + "ArenaV2 30", root + "GiftCampaign 30",
+                         root + R"(UserProfile/7={"a":1})"}));
 }
 
 class SlowStart : public RemoteConfigPort {

@@ -47,7 +47,9 @@ class WorldBossTest : public ServedTest {
                                                BossRoom::EventBossType, BossRoom::BossHPDefault, BossRoom::BossHP}});
     ASSERT_TRUE(master.Reaches(RoomsPort::State::IN_ROOM));
   }
-  int64_t HitPoints() const { return BossRoom::Number(master.rooms->RoomProperties(), BossRoom::BossHP); }
+  int64_t HitPoints() const {
+    return BossRoom::GetBossRoomByProperty(master.rooms->RoomProperties(), BossRoom::BossHP);
+  }
   void OpenPage() { Scene::FindOne<UISelectPlayModeController>()->OnChangeBossEventMode(); }
   static bool IsOffered() {
     const Control* start = Harness::FindControl("EventButtonStart");

@@ -390,7 +390,7 @@ bool PlayerOffers::IsClaimedInvestPack(int id) const {
 }
 bool PlayerOffers::IsActiveInvestPack() const { return sIV.size() == Catalogue().GetInvestPackage().size(); }
 std::string PlayerOffers::GetRemainingInvestBuyTime() const {
-  return Utilss::GetTextCoolDown(std::max(kInvestOffer - (DateTimeManager::Now() - m_InvestPackBuyTime), 0.0));
+  return Utilss::GetTimeStringFromSecond(std::max(kInvestOffer - (DateTimeManager::Now() - m_InvestPackBuyTime), 0.0));
 }
 
 // The stock of machine pieces.

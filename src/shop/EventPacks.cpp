@@ -111,7 +111,8 @@ void HalloweenSaleRewardPackUI::Setup(const HalloweenRewardPack& pack) {
 }
 
 void HalloweenSaleRewardPackUI::UpdateStatus() {
-  const int pumpkins = Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN);
+  const int gathered = Settings::GetInt("halloween_reward_currentValue"); // since the game counts them
+  const int pumpkins = std::max(gathered, Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
   const bool isClaimed = Settings::GetInt(ClaimKey(*m_Pack)) == 1, isReached = pumpkins >= m_Pack->require;
   boughtObj->SetActive(isClaimed);
   btnClaim->SetActive(isReached && !isClaimed);

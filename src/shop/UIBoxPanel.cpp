@@ -141,7 +141,7 @@ Routine UIBoxPanel::Reveal(ItemPackageList rewards) {
   co_await RealSeconds(1);
   UpdateBoxContent();
   const auto setup = [&rewards](UIItemPack& tile, int i) { tile.Setup(*rewards[size_t(i)]); };
-  FillList(m_Rewards, m_RewardPrefab, rewards.size(), setup);
+  FillList(m_Rewards, m_UIBoxRewardPrefab, rewards.size(), setup);
   for (size_t i = 0; i < rewards.size(); ++i) m_Rewards[i]->GetObject()->SetLocalScale(0);
   for (size_t i = 0; i < rewards.size(); ++i) {
     m_Rewards[i]->Get<Animator>()->Play("Pop");

@@ -39,9 +39,9 @@ class UIBoxPreview : public Component {
 class UIBoxPanel : public Component {
  public:
   FIELDS(Component, IsStandAlone, m_BoxList, m_Cards, m_Preview, m_PanelRewards, m_Title, m_Count, m_Box,
-         m_RewardPrefab, m_ButtonOpen, m_TextOpen, m_ButtonWatch, m_ButtonInfo, m_Opening, m_PanelBuyBox, m_TextAbout,
-         m_ButtonBuy, m_TextDaily, m_TextRefresh, m_BuyByVideo, m_ButtonBuyByVideo, m_TextVideo, m_StorePack,
-         m_PanelInfo, m_ChancePrefab)
+         m_UIBoxRewardPrefab, m_ButtonOpen, m_TextOpen, m_ButtonWatch, m_ButtonInfo, m_Opening, m_PanelBuyBox,
+         m_TextAbout, m_ButtonBuy, m_TextDaily, m_TextRefresh, m_BuyByVideo, m_ButtonBuyByVideo, m_TextVideo,
+         m_StorePack, m_PanelInfo, m_ChancePrefab)
   HANDLERS(Component, Setup, ShowPanelPreopen, OnPreOpen, OnBuyBox, OnWatch, OnCloseBuyBox, OnCloseOpenBoxPanel, OnInfo)
 
   void Created() override;
@@ -74,7 +74,7 @@ class UIBoxPanel : public Component {
   Ref<Button> m_ButtonOpen, m_ButtonWatch, m_ButtonInfo, m_ButtonBuyByVideo;
   Ref<UIPriceButton> m_ButtonBuy;
   Ref<UIItemIAPPackage> m_StorePack;
-  Ref<UIItemPack> m_RewardPrefab, m_ChancePrefab;
+  Ref<UIItemPack> m_UIBoxRewardPrefab, m_ChancePrefab;
   std::vector<Ref<UIItemPack>> m_Rewards, m_Chances;
 };
 

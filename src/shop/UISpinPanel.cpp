@@ -58,14 +58,18 @@ void UISpinPanel::Setup() {
     slot.Get<Rect>()->SetAnchoredPosition(Vec2::FromAngle(angle) * kRadius);
   });
   m_CurretSlotImage = -1;
+  m_TicketPack->Setup(*GameManager::GameData().GetIAPPackageByProductID(kProductIDSpinPack));
+  OnClosePanels();
+  UpdateSpinedLevel();
+  UpdateTickets();
+}
+
+void UISpinPanel::UpdateSpinedLevel() {
   m_Background->SetPicture(m_BackgroundSprites.at(LevelNow() > 1));
   m_Level->SetActive(!IsStandAlone);
   m_TextLevel->Set(GameText(86) + " " + std::to_string(LevelNow()));
   m_LevelProgress->SetProgress(Profile().GetSpinLevelProgress());
   m_LevelProgress->SetTextProgress(Profile().GetSpinLevelProgressString());
-  m_TicketPack->Setup(*GameManager::GameData().GetIAPPackageByProductID(kProductIDSpinPack));
-  OnClosePanels();
-  UpdateTickets();
 }
 
 void UISpinPanel::UpdateTickets() {
@@ -97,20 +101,23 @@ void UISpinPanel::EachFrame() {
     m_CurretSlotImage = slot;
     SoundManager::OnWheelSpinning();
   }
+  if (!IsSpinning()) RefreshSpinButtonState();
+}
+
+void UISpinPanel::RefreshSpinButtonState() {
   const PlayerProfile& profile = Profile();
   m_TextFreeTime->SetActive(!profile.IsGoodToFreeSpin());
   m_TextFreeTime->Set(GameText(130) + " " + profile.GetTimeToNextFreeSpin());
   const bool hasVideo = profile.GetAdsSpin() > 0;
   m_TextVideo->Set(hasVideo ? GameText(89) : profile.GetTimeToNextAdsSpin());
   m_ButtonVideo->IsInteractable = hasVideo && AdsManager::Instance()->IsReadyToShowRewardVideo();
-  if (!m_Spinning->IsSelfActive() && m_ButtonFree->GetObject()->IsSelfActive() != profile.IsGoodToFreeSpin())
-    UpdateButtonStatus();
+  if (m_ButtonFree->GetObject()->IsSelfActive() != profile.IsGoodToFreeSpin()) UpdateButtonStatus();
 }
 
 // Ways to pay for a spin.
 
 void UISpinPanel::OnSpin() {
-  if (m_Spinning->IsSelfActive()) return;
+  if (IsSpinning()) return;
   if (Profile().GetRemainingSpinTime() < 1)
     return (Profile().IsMaxDailyBoughtSpin() ? m_PanelOutOfTime : m_PanelOutOfTickets)->SetActive(true);
   Profile().ConsumeRemainingSpin(1);
@@ -118,13 +125,13 @@ void UISpinPanel::OnSpin() {
 }
 
 void UISpinPanel::OnSpinFree() {
-  if (m_Spinning->IsSelfActive() || !Profile().IsGoodToFreeSpin()) return;
+  if (IsSpinning() || !Profile().IsGoodToFreeSpin()) return;
   Profile().ConsumeFreeSpin();
   Spin();
 }
 
 void UISpinPanel::OnSpinByGold() {
-  if (m_Spinning->IsSelfActive() || Profile().IsMaxDailyBoughtSpin()) return;
+  if (IsSpinning() || Profile().IsMaxDailyBoughtSpin()) return;
   OnClosePanels();
   if (!Pay({Item::GOLD, Profile().GetSpinCost()}, CONSUME_CHANNEL::SPIN_BOX)) return;
   Profile().IncreaseDailyBoughtSpin();
@@ -132,7 +139,7 @@ void UISpinPanel::OnSpinByGold() {
 }
 
 void UISpinPanel::OnSpinByWatch() {
-  if (m_Spinning->IsSelfActive() || Profile().GetAdsSpin() < 1) return;
+  if (IsSpinning() || Profile().GetAdsSpin() < 1) return;
   AdsManager::Instance()->ShowRewardVideo(VideoRewardType::SPIN, [self = Ref<UISpinPanel>(this)] {
     PlayerProfile& profile = Profile();
     profile.ConsumeAdsSpin();

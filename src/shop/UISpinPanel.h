@@ -40,6 +40,9 @@ class UISpinPanel : public Component {
  private:
   void UpdateTickets();
   void UpdateButtonStatus();
+  void RefreshSpinButtonState(); // of what comes back by itself: the free spin and the one for a video
+  void UpdateSpinedLevel();
+  bool IsSpinning() const { return m_Spinning->IsSelfActive(); }
   int LevelNow() const;
   void Spin(); // paid already
   ItemPackage ProcessRewardByID(int slot);

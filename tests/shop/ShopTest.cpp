@@ -7,6 +7,7 @@
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
@@ -467,6 +468,19 @@ TEST_F(ShopTest, AnOfferCanDoubleItsGemsInPlaceOfALowerPrice) {
   ASSERT_TRUE(game.Tap("PopupSpecialOffer/ButtonBuy"));
   game.Wait(1);
   EXPECT_EQ(Profile().GetGem(), 8200);
+}
+
+TEST_F(ShopTest, PumpkinsPayOnceWhetherTheyAreSpentOrNot) {
+  Open();
+  Profile().AddEventItem(GAME_EVENT_TYPE::HALLOWEEN, 60);
+  Profile().ConsumeEventItem(GAME_EVENT_TYPE::HALLOWEEN, 55);
+  OpenPopup(UIID::InApp);
+  FindScreen(UIID::InApp)->Call("OpenTabHalloween");
+  game.Wait(1.5);
+  for (int taps = 0; taps < 2; ++taps)
+    for (auto* tier : FindScreen(UIID::InApp)->GetObject()->GetAllInChildren<HalloweenSaleRewardPackUI>(false))
+      tier->OnClaim();
+  EXPECT_EQ(Profile().GetGem(), 200 + 500 + 1000); // for 10, 20 and 50
 }
 
 TEST_F(ShopTest, LimitedPacksAreSoldOut) {

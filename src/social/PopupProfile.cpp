@@ -175,12 +175,7 @@ void PopupProfile::UpdateOwnDevices() {
 void PopupProfile::OnOpenCrafting() { OpenPopup(UIID::POPUP_CRAFTING_ITEM); }
 void PopupProfile::OnOpenEquipDetail(PartType type) { OpenPopup(UIID::POPUP_EQUIP_ITEM_DETAILS, int(type)); }
 
-void PopupProfile::OnClickOnDevice(UIDeviceItem& item) {
-  auto* details = GUIManager::Instance()->Get<PopupDeviceItemDetails>(UIID::POPUP_DEVICE_ITEM_DETAILS);
-  if (!details) return;
-  details->Setup(item.GetDevice());
-  GUIManager::Instance()->ShowUIPopup(details, false);
-}
+void PopupProfile::OnClickOnDevice(UIDeviceItem& item) { PopupDeviceItemDetails::Open(item.GetDevice()); }
 
 void PopupProfile::Enabled() {
   isShowDeviceCraft = false;

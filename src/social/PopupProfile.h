@@ -4,7 +4,7 @@
 
 #include "data/PartType.h"
 #include "engine/Picture.h"
-#include "social/UserProfile.h"
+#include "profile/UserProfile.h"
 #include "ui/base/UICanvas.h"
 
 class Image;

@@ -50,7 +50,7 @@ void CollectRookieQuests() {
 
 void CollectQuests() {
   CollectRookieQuests();
-  for (const auto& quest : std::vector(Service().DailyQuestManager()->GetCurrentDailyQuests())) {
+  for (const auto& quest : std::vector(Service().DailyQuestManager()->GetDailyQuests())) {
     if (quest->GetStatus() != 1) continue;
     Give({quest->rewards->item, quest->GetRewardAmount()}, PACK_SOURCE::DAILY_MISSION);
     Service().DailyQuestManager()->ClaimDailyQuest(*quest);

@@ -166,8 +166,8 @@ void BuyFromSeason() {
   std::vector<TradingOffer> offers = shop->GetPackages();
   std::ranges::stable_sort(offers, std::greater(), &TradingOffer::price);
   for (const TradingOffer& offer : offers)
-    while (!shop->IsBought(offer) && ShortageOf({shop->GetCurrency(), offer.price}) == Shortage::NONE &&
-           shop->Trade(offer, WithMachine(offer.item))) {}
+    while (!shop->IsBoughtOnetimePackage(offer) && ShortageOf({shop->GetCurrency(), offer.price}) == Shortage::NONE &&
+           shop->BuyItemPackage(offer, WithMachine(offer.item))) {}
 }
 
 }

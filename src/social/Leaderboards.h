@@ -64,7 +64,7 @@ class PopupBossRank : public SingleListBoard<BossRankingPlayerItem> {
   Record Unlisted() const override { return {OwnID(), 0, OwnProfile()}; }
 };
 
-// Nobody counts kills for all players yet, so that the board says that its list is empty.
+// Nobody counts the kills of all players yet: the board says that its list is empty.
 class PopupEventKillEnemy : public SingleListBoard<EventKillEnemyRankingPlayerItem> {
  protected:
   void Request(int list) override { LoadData(list, nullptr); }

@@ -136,6 +136,11 @@ TEST_F(BattleServicesTest, OnlyOneEnemyOfASpawnerOwesTheDrop) {
   registry.EditDropMatch(5, 0);
   registry.EditDropMatch(6, 1);
   EXPECT_EQ(registry.GetDropID(5) + registry.GetDropID(6), 0);
+  registry.RegisterDropPartItem(5, 1);
+  registry.EditDropMatchPartItem(5, 3);
+  EXPECT_EQ(registry.GetDropPartItemID(5), 3);
+  registry.UnregisterDropPartItem(5);
+  EXPECT_EQ(registry.GetDropPartItemID(5), 0);
 }
 
 TEST_F(BattleServicesTest, ReceiversMayLeaveDuringABroadcast) {

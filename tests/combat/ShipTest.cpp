@@ -6,6 +6,7 @@
 #include "combat/player/CorePart.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
+#include "core/SimplePool.h"
 #include "data/BuffInfo.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
@@ -83,6 +84,19 @@ TEST(Ship, SomeHitsTakeAShareOfTheShip) {
   EXPECT_EQ(ship.GetCurrentBooster(), 2);
   Hit(ship, 1, "Rocket");
   EXPECT_TRUE(IsOut(ship));
+}
+
+TEST(Ship, StaysInSightWhileABeamBurnsIt) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship);
+  for (int step = 0; step < 60; ++step) {
+    Hit(ship, hp / 200);
+    battle.Steps(1);
+  }
+  EXPECT_LT(Hp(ship), hp * 0.8);
+  battle.Wait(2);
+  EXPECT_LE(SimplePool::GetPoolingObjectCount("ShipHit"), 4) << "flashes at a time";
 }
 
 TEST(Ship, NothingHurtsItWhileTheGameIsPaused) {

@@ -107,16 +107,17 @@ void IngameEntityManager::ClearCharacterMap() {
     map.entities.clear();
   }
   m_DropMatch.clear();
+  m_DropPartItemMatch.clear();
   m_DummyTarget = nullptr;
 }
 
-void IngameEntityManager::EditDropMatch(int id, int kind) {
-  if (const auto found = m_DropMatch.find(id); found != m_DropMatch.end()) found->second = kind;
+void IngameEntityManager::Edit(DropTable& drops, int id, int kind) {
+  if (const auto found = drops.find(id); found != drops.end()) found->second = kind;
 }
 
-int IngameEntityManager::GetDropID(int id) const {
-  const auto found = m_DropMatch.find(id);
-  return found == m_DropMatch.end() ? 0 : found->second;
+int IngameEntityManager::KindOf(const DropTable& drops, int id) {
+  const auto found = drops.find(id);
+  return found == drops.end() ? 0 : found->second;
 }
 
 IngameObject* IngameEntityManager::GetNearestObject(const Object* finder, IngameType type) {

@@ -27,8 +27,13 @@ class IngameEntityManager {
   // What the enemies of a spawner still owe: 0 nothing, 1 a power booster, 2 a super booster.
   void RegisterDrop(int id, int kind) { m_DropMatch.try_emplace(id, kind); }
   void UnregisterDrop(int id) { m_DropMatch.erase(id); }
-  void EditDropMatch(int id, int kind);
-  int GetDropID(int id) const;
+  void EditDropMatch(int id, int kind) { Edit(m_DropMatch, id, kind); }
+  int GetDropID(int id) const { return KindOf(m_DropMatch, id); }
+  // And of ship parts.
+  void RegisterDropPartItem(int id, int kind) { m_DropPartItemMatch.try_emplace(id, kind); }
+  void UnregisterDropPartItem(int id) { m_DropPartItemMatch.erase(id); }
+  void EditDropMatchPartItem(int id, int kind) { Edit(m_DropPartItemMatch, id, kind); }
+  int GetDropPartItemID(int id) const { return KindOf(m_DropPartItemMatch, id); }
 
   IngameObject* GetNearestEnemy(const Object* finder) { return GetNearestObject(finder, IngameType::ENEMY); }
   IngameObject* GetNearestObject(const Object* finder, IngameType type);
@@ -62,12 +67,15 @@ class IngameEntityManager {
     void Set(int id, IngameObject* entity);
     void CloseGaps();
   };
+  using DropTable = std::map<int, int>; // by spawner
+  static void Edit(DropTable& drops, int id, int kind);
+  static int KindOf(const DropTable& drops, int id);
   EntityMap& Of(IngameType type) { return m_IngameObjectMap[size_t(type)]; }
   template <class Fits>
   IngameObject* PickRandom(IngameType type, Fits fits);
 
   std::array<EntityMap, 8> m_IngameObjectMap; // by kind
-  std::map<int, int> m_DropMatch;
+  DropTable m_DropMatch, m_DropPartItemMatch;
   Ref<IngameObject> m_DummyTarget;
   std::vector<IngameObject*> randomList; // the candidates of a query
   int m_NextID = 0;

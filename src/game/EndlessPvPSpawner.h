@@ -30,13 +30,16 @@ class EndlessPvPSpawner : public WaveDriver {
   void OnEventCall(const RoomEvent& event); // from the room
 
   std::vector<int> CreateWaveList() const;
-  bool ReadWaveList(const std::string& json, std::vector<int>& list) const; // false for anything but a list of ours
+  bool ConvertStringToList(const std::string& json, std::vector<int>& list) const; // false for any but a list of ours
 
  private:
   bool AllGetReady();
   void EndWithoutOpponent();
+  void PrepareToPlay();
   void SendNewWavesToOther(); // and takes them, too
   void PrepareNextWave();
+  Template FindWavePrefabById(int id) const;
+  int GetWorldByWaveID(int id) const;
 
   PvPAllWaveConfig m_PvPAllWaveConfig;
   PVPPlayerSpawner m_PVPPlayerSpawner;

@@ -18,6 +18,9 @@ class EndlessSpawner : public WaveDriver {
 
  private:
   void PrepareNextWave();
+  void OnSpawningWave();
+  Template GetRandomWavePrefabByType(int world) const;
+  void IncreaseWorldLevel(int world);
 
   PvPAllWaveConfig m_WaveConfig;
   std::vector<int> m_AvailableWorld, m_AvailableBoss; // still to come

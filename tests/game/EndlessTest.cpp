@@ -88,11 +88,11 @@ TEST(DuelWavesTest, GarbageFromTheRoomIsNoListOfWaves) {
   unknownWave.back() = 99999;
   unknownBoss.front() = 0;
   tooLong.push_back(good.back());
-  EXPECT_TRUE(spawner->ReadWaveList(ToData(good).Write(), read));
+  EXPECT_TRUE(spawner->ConvertStringToList(ToData(good).Write(), read));
   EXPECT_EQ(read, good);
   for (const std::string& text : {std::string("[1, 2"), std::string("{}"), std::string("[]"),
                                   ToData(unknownWave).Write(), ToData(unknownBoss).Write(), ToData(tooLong).Write()})
-    EXPECT_FALSE(spawner->ReadWaveList(text, read)) << text.substr(0, 40);
+    EXPECT_FALSE(spawner->ConvertStringToList(text, read)) << text.substr(0, 40);
   RoomsPort::Use(nullptr);
 }
 

@@ -58,6 +58,13 @@ int PVPPlayerSpawner::GetBossToGenerate() {
   return boss;
 }
 
+PvPSpawningData PvPSpawningData::FromJsonString(const std::string& json) {
+  Data data;
+  PvPSpawningData lists;
+  if (Data::Parse(json, data)) FromData(data, lists);
+  return lists;
+}
+
 void EndlessPvPSpawner::FirstFrame() {
   m_PvPAllWaveConfig = PvPAllWaveConfig::Read();
   if (waitingForReady) waitingForReady->SetActive(true);
@@ -149,6 +156,10 @@ std::vector<int> EndlessPvPSpawner::CreateWaveList() const {
     for (const int last = world; world == last;) world = RandomInt(kFirstLaterWorld, kLastWorld + 1);
   }
   return list;
+}
+
+void EndlessPvPSpawner::PushData() const {
+  RoomsPort::Get().SetRoomProperties(Data::Table{{"WaveIDs", ToData(CreateWaveList()).Write()}, {"LockerID", "1"}});
 }
 
 void EndlessPvPSpawner::SendNewWavesToOther() {

@@ -62,6 +62,10 @@ int TakeFirst(std::vector<int>& order) {
 
 }
 
+Template GroupWave::GetRandomWave() const {
+  return groupWave.empty() ? Template() : groupWave[size_t(RandomInt(0, int(Count())))];
+}
+
 void EndlessSpawner::FirstFrame() {
   m_WaveConfig = PvPAllWaveConfig::Read();
   m_CurrentWorldLevel.assign(kWorlds, Profile().GetMinLevelOfEndlessMode());
@@ -81,6 +85,12 @@ void EndlessSpawner::OnSpawningWave() {
 Template EndlessSpawner::GetRandomWavePrefabByType(int world) const {
   const PvPWaveConfig* wave = m_WaveConfig.GetRandomWaveByWorld(world);
   return Template(wave ? wave->GetPath() : "");
+}
+
+GroupWave EndlessSpawner::GetGroupWave(int world) const {
+  GroupWave waves;
+  for (const PvPWaveConfig* wave : m_WaveConfig.GetWavesByWorld(world)) waves.AddWave(Template(wave->GetPath()));
+  return waves;
 }
 
 void EndlessSpawner::PrepareNextWave() {

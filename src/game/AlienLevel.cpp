@@ -34,7 +34,7 @@ bool AlienSpawner::Placed::IsGone() const { return alien && (alien->IsDeactive()
 void AlienSpawner::StartSpawn() {
   if (isChase) isAttack = isJump = false;
   Begin();
-  Start(Arrive());
+  Start(WaitDestroyPath());
   if (isBossWave) return;
   Start(isChase ? OnChassing() : OnDrifting());
   if (isJump) Start(Act(&EnemyAlien::Jump));
@@ -87,7 +87,7 @@ void AlienSpawner::OnAllSpawned() {
   OnSpawnDone();
 }
 
-Routine AlienSpawner::Arrive() {
+Routine AlienSpawner::WaitDestroyPath() {
   co_await Yielders::InFight(showTime);
   for (const Placed& placed : m_Spawned)
     if (placed.alien) placed.alien->IsInSideCamera = true;

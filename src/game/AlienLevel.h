@@ -38,7 +38,7 @@ class AlienSpawner : public Spawner {
   void PlaceAlien(Spline& way, int level);
   void PlaceBoss(int level);
   bool IsAllCharDead() const { return std::ranges::all_of(m_Spawned, &Placed::IsGone); }
-  Routine Arrive(); // they can be hit from then on
+  Routine WaitDestroyPath(); // they can be hit from then on
   Routine OnDrifting();
   Routine OnChassing();
   Routine Act(void (EnemyAlien::*act)()); // half of them, one after the other, again and again

@@ -32,6 +32,11 @@ constexpr double kGap = 3;
 constexpr double kLongestWait = 45; // seconds that the others may take to load
 constexpr double kForWaves = 10;    // and then the room's master to tell what comes
 
+void EndGameDisconnect() {
+  PhotonNetworkManager::Instance()->Disconnect();
+  Hub().OnHome({}, false);
+}
+
 }
 
 void PVPPlayerSpawner::AddWaveIDs(const std::vector<int>& list) {
@@ -53,6 +58,13 @@ int PVPPlayerSpawner::GetBossToGenerate() {
   return boss;
 }
 
+PvPSpawningData PvPSpawningData::FromJsonString(const std::string& json) {
+  Data data;
+  PvPSpawningData lists;
+  if (Data::Parse(json, data)) FromData(data, lists);
+  return lists;
+}
+
 void EndlessPvPSpawner::FirstFrame() {
   m_PvPAllWaveConfig = PvPAllWaveConfig::Read();
   if (waitingForReady) waitingForReady->SetActive(true);
@@ -62,10 +74,13 @@ void EndlessPvPSpawner::FirstFrame() {
 
 void EndlessPvPSpawner::EachFrame() {
   if (!gameStated && !AllGetReady()) return;
-  if (!IsReceiverFirstWave) m_Waited += Time::RealDelta;
-  if (!IsReceiverFirstWave && (PhotonNetworkManager::IsMaster() || m_Waited > kForWaves)) // whoever is it by now
-    SendNewWavesToOther();
+  if (!IsReceiverFirstWave) PrepareToPlay();
   if (IsReceiverFirstWave && IsMapDone()) PrepareNextWave();
+}
+
+void EndlessPvPSpawner::PrepareToPlay() {
+  m_Waited += Time::RealDelta;
+  if (PhotonNetworkManager::IsMaster() || m_Waited > kForWaves) SendNewWavesToOther(); // whoever is it by now
 }
 
 bool EndlessPvPSpawner::AllGetReady() {
@@ -99,15 +114,12 @@ void EndlessPvPSpawner::EndWithoutOpponent() {
     Hub().ArenaRevertLose();
   else
     Profile().SavePvPInformation(std::abs(own.estimated_point_lose), false);
-  GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(391), [] {
-    PhotonNetworkManager::Instance()->Disconnect();
-    Hub().OnHome({}, false);
-  });
+  GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(391), EndGameDisconnect);
 }
 
 void EndlessPvPSpawner::PrepareNextWave() {
   if (m_TotalGenerateMap >= 2 && !IsBossFighting)
-    return StartBoss(m_PVPPlayerSpawner.GetBossToGenerate(), m_TotalGenerateMap / 2);
+    return SpawnBossWave(m_PVPPlayerSpawner.GetBossToGenerate(), m_TotalGenerateMap / 2);
   PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
   if (referee && m_TotalGenerateMap == 0) referee->StartTimer();
   if (m_CurrentWorld == kLastWorld) m_Level += kHarder;
@@ -116,13 +128,19 @@ void EndlessPvPSpawner::PrepareNextWave() {
     SendNewWavesToOther();
     waves = m_PVPPlayerSpawner.GetWavesToGenerate();
   }
-  const PvPWaveConfig* first = m_PvPAllWaveConfig.GetWave(waves.front());
-  m_PreviousWorld = std::exchange(m_CurrentWorld, first ? first->world : 1);
+  m_PreviousWorld = std::exchange(m_CurrentWorld, GetWorldByWaveID(waves.front()));
   StartMap();
-  for (const int id : waves) {
-    const PvPWaveConfig* wave = m_PvPAllWaveConfig.GetWave(id);
-    AddWave(Template(wave ? wave->GetPath() : ""), m_Level, kGap);
-  }
+  for (const int id : waves) SpawnNextWave(FindWavePrefabById(id), m_Level, kGap);
+}
+
+Template EndlessPvPSpawner::FindWavePrefabById(int id) const {
+  const PvPWaveConfig* wave = m_PvPAllWaveConfig.GetWave(id);
+  return Template(wave ? wave->GetPath() : "");
+}
+
+int EndlessPvPSpawner::GetWorldByWaveID(int id) const {
+  const PvPWaveConfig* wave = m_PvPAllWaveConfig.GetWave(id);
+  return wave ? wave->world : 1;
 }
 
 std::vector<int> EndlessPvPSpawner::CreateWaveList() const {
@@ -140,6 +158,10 @@ std::vector<int> EndlessPvPSpawner::CreateWaveList() const {
   return list;
 }
 
+void EndlessPvPSpawner::PushData() const {
+  RoomsPort::Get().SetRoomProperties(Data::Table{{"WaveIDs", ToData(CreateWaveList()).Write()}, {"LockerID", "1"}});
+}
+
 void EndlessPvPSpawner::SendNewWavesToOther() {
   const std::vector<int> list = CreateWaveList();
   PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::WAVE_IDS, ToData(list).Write(), false);
@@ -147,7 +169,7 @@ void EndlessPvPSpawner::SendNewWavesToOther() {
   IsReceiverFirstWave = true;
 }
 
-bool EndlessPvPSpawner::ReadWaveList(const std::string& json, std::vector<int>& list) const {
+bool EndlessPvPSpawner::ConvertStringToList(const std::string& json, std::vector<int>& list) const {
   Data data;
   if (!Data::Parse(json, data) || data.Count() != PVPPlayerSpawner::kBosses + PVPPlayerSpawner::kWaves) return false;
   list.clear();
@@ -167,7 +189,7 @@ void EndlessPvPSpawner::OnEventCall(const RoomEvent& event) {
   switch (static_cast<RoomEventCode>(event.code)) {
     case RoomEventCode::WAVE_IDS: {
       std::vector<int> list;
-      if (!ReadWaveList(event.content.Text(), list)) return Log::Warn("A list of waves from the room is none");
+      if (!ConvertStringToList(event.content.Text(), list)) return Log::Warn("A list of waves from the room is none");
       m_PVPPlayerSpawner.AddWaveIDs(list);
       IsReceiverFirstWave = true;
       return;

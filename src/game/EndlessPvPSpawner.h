@@ -20,6 +20,14 @@ class PVPPlayerSpawner {
   std::deque<int> remainingWaves, remainingBosses;
 };
 
+// What a duel brings, as a text.
+struct PvPSpawningData {
+  std::vector<int> bossIDs, waveIDs, worldIDs;
+  RECORD(bossIDs, waveIDs, worldIDs)
+  std::string ToJsonString() const { return ToData(*this).Write(); }
+  static PvPSpawningData FromJsonString(const std::string& json); // empty lists for anything else
+};
+
 // The endless flight of a duel: each player flies alone through the same waves. It begins when all members of the room
 // are ready; the room's master draws the waves.
 class EndlessPvPSpawner : public WaveDriver {
@@ -30,13 +38,17 @@ class EndlessPvPSpawner : public WaveDriver {
   void OnEventCall(const RoomEvent& event); // from the room
 
   std::vector<int> CreateWaveList() const;
-  bool ReadWaveList(const std::string& json, std::vector<int>& list) const; // false for anything but a list of ours
+  void PushData() const; // new waves, where all who enter the room can read them
+  bool ConvertStringToList(const std::string& json, std::vector<int>& list) const; // false for any but a list of ours
 
  private:
   bool AllGetReady();
   void EndWithoutOpponent();
+  void PrepareToPlay();
   void SendNewWavesToOther(); // and takes them, too
   void PrepareNextWave();
+  Template FindWavePrefabById(int id) const;
+  int GetWorldByWaveID(int id) const;
 
   PvPAllWaveConfig m_PvPAllWaveConfig;
   PVPPlayerSpawner m_PVPPlayerSpawner;

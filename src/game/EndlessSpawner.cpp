@@ -35,12 +35,35 @@ std::vector<int> DrawOrder(std::initializer_list<Range> ranges) {
   return order;
 }
 
+std::vector<int> GenerateWorld(bool isFirst) {
+  if (!isFirst) return DrawOrder({{9, kWorlds}});
+  return DrawOrder({{3, 3},
+                    {.low = 1, .high = 3, .mayRepeat = true},
+                    {3, 7, 5},
+                    {4, 7, 5},
+                    {5, 7, 5},
+                    {6, 9},
+                    {6, 9},
+                    {7, 9},
+                    {8, kWorlds}});
+}
+
+std::vector<int> GenerateBosses(bool isFirst) {
+  if (!isFirst) return DrawOrder({{9, 19}, {5, 19}});
+  const int easiest = std::max(Profile().GetCurrentPassedWorld() / 2 - 1, 0);
+  return DrawOrder({{0, easiest}, {4, 6}, {6, 9}, {6, 19}, {7, 19}, {8, 19}});
+}
+
 int TakeFirst(std::vector<int>& order) {
   const int first = order.front();
   order.erase(order.begin());
   return first;
 }
 
+}
+
+Template GroupWave::GetRandomWave() const {
+  return groupWave.empty() ? Template() : groupWave[size_t(RandomInt(0, int(Count())))];
 }
 
 void EndlessSpawner::FirstFrame() {
@@ -51,19 +74,32 @@ void EndlessSpawner::FirstFrame() {
 
 void EndlessSpawner::EachFrame() {
   if (IsMapDone()) PrepareNextWave();
-  while (!IsBossFighting && m_EndlessWaves.size() < m_DifficultPointList.size()) {
-    const PvPWaveConfig* wave = m_WaveConfig.GetRandomWaveByWorld(m_CurrentWorld);
-    AddWave(Template(wave ? wave->GetPath() : ""), GetWorldLevel(m_CurrentWorld), 0);
-  }
+  OnSpawningWave();
+}
+
+void EndlessSpawner::OnSpawningWave() {
+  while (!IsBossFighting && m_EndlessWaves.size() < m_DifficultPointList.size())
+    SpawnNextWave(GetRandomWavePrefabByType(m_CurrentWorld), GetWorldLevel(m_CurrentWorld), 0);
+}
+
+Template EndlessSpawner::GetRandomWavePrefabByType(int world) const {
+  const PvPWaveConfig* wave = m_WaveConfig.GetRandomWaveByWorld(world);
+  return Template(wave ? wave->GetPath() : "");
+}
+
+GroupWave EndlessSpawner::GetGroupWave(int world) const {
+  GroupWave waves;
+  for (const PvPWaveConfig* wave : m_WaveConfig.GetWavesByWorld(world)) waves.AddWave(Template(wave->GetPath()));
+  return waves;
 }
 
 void EndlessSpawner::PrepareNextWave() {
   if (m_TotalGenerateMap > 0 && m_TotalGenerateMap % 2 == 0 && !IsBossFighting) {
-    StartBoss(GetNextBossID(), m_TotalGenerateMap < kMapsWithHarderBosses ? m_TotalGenerateMap / 2 : kHardestBoss);
+    SpawnBossWave(GetNextBossID(), m_TotalGenerateMap < kMapsWithHarderBosses ? m_TotalGenerateMap / 2 : kHardestBoss);
   } else {
     m_PreviousWorld = m_CurrentWorld;
     m_CurrentWorld = GetNextWorld();
-    m_CurrentWorldLevel[size_t(m_CurrentWorld - 1)] += kLevelsOnReturn;
+    IncreaseWorldLevel(m_CurrentWorld);
     m_DifficultPointList = CalculateDifficultPoints(m_DifficultPoint);
     m_DifficultPoint = std::min(m_DifficultPoint + 1, kWaves * kHardestWave);
     StartMap();
@@ -74,31 +110,15 @@ int EndlessSpawner::GetWorldLevel(int world) const {
   return world > int(m_CurrentWorldLevel.size()) ? 1 : m_CurrentWorldLevel[size_t(world - 1)];
 }
 
+void EndlessSpawner::IncreaseWorldLevel(int world) { m_CurrentWorldLevel[size_t(world - 1)] += kLevelsOnReturn; }
+
 int EndlessSpawner::GetNextWorld() {
-  if (m_AvailableWorld.empty())
-    m_AvailableWorld = std::exchange(IsFirstGenerateWorld, false) ? DrawOrder({{3, 3},
-                                                                               {.low = 1, .high = 3, .mayRepeat = true},
-                                                                               {3, 7, 5},
-                                                                               {4, 7, 5},
-                                                                               {5, 7, 5},
-                                                                               {6, 9},
-                                                                               {6, 9},
-                                                                               {7, 9},
-                                                                               {8, kWorlds}})
-                                                                  : DrawOrder({{9, kWorlds}});
+  if (m_AvailableWorld.empty()) m_AvailableWorld = GenerateWorld(std::exchange(IsFirstGenerateWorld, false));
   return TakeFirst(m_AvailableWorld);
 }
 
 int EndlessSpawner::GetNextBossID() {
-  if (m_AvailableBoss.empty())
-    m_AvailableBoss = std::exchange(IsFirstGenerateBoss, false)
-                          ? DrawOrder({{0, std::max(Profile().GetCurrentPassedWorld() / 2 - 1, 0)},
-                                       {4, 6},
-                                       {6, 9},
-                                       {6, 19},
-                                       {7, 19},
-                                       {8, 19}})
-                          : DrawOrder({{9, 19}, {5, 19}});
+  if (m_AvailableBoss.empty()) m_AvailableBoss = GenerateBosses(std::exchange(IsFirstGenerateBoss, false));
   return TakeFirst(m_AvailableBoss);
 }
 
@@ -117,5 +137,5 @@ void EndlessSpawnerEditor::EachFrame() {
   if (!IsMapDone()) return;
   m_CurrentWorld = 1;
   StartMap();
-  for (const Template& wave : m_SpawnerGroup) AddWave(wave, 1, -3);
+  for (const Template& wave : m_SpawnerGroup) SpawnNextWave(wave, 1, -3);
 }

@@ -21,8 +21,11 @@ REGISTER(WaveDriver)
 namespace {
 
 constexpr int kMostMore = 5;
+
 // These two pools grow with the busiest moment of a flight.
-constexpr std::pair<const char*, int> kTrimmed[] = {{"Bullet_1", 50}, {"EffectSpark", 50}};
+void CheckAndRemoveUnusedObject() {
+  for (const char* name : {"Bullet_1", "EffectSpark"}) SimplePool::ClampPools(name, 50);
+}
 
 }
 
@@ -66,30 +69,38 @@ bool WaveDriver::IsMapDone() const {
 void WaveDriver::StartMap() {
   IsBossFighting = false;
   m_OffsetAmount = std::min(m_TotalGenerateMap++, kMostMore);
-  m_PreviousInwaveEnemyNames = m_CurrentInwaveEnemyNames;
-  for (const Ref<EndlessWave>& wave : std::exchange(m_EndlessWaves, {}))
-    if (wave) wave->GetObject()->Destroy();
+  ClearPreviousWaves();
   m_NextSpawnPointY = Camera::Position().y + 10;
   Hub().CloudOut();
   Start(OnWaitingChangeMap());
+}
+
+void WaveDriver::ClearPreviousWaves() {
+  m_PreviousInwaveEnemyNames = m_CurrentInwaveEnemyNames;
+  for (const Ref<EndlessWave>& wave : std::exchange(m_EndlessWaves, {}))
+    if (wave) wave->GetObject()->Destroy();
 }
 
 // Only the sky changes; the enemies are there at once.
 Routine WaveDriver::OnWaitingChangeMap() {
   co_await SkyIsReady();
   co_await Yielders::InFight(2);
-  for (const std::string& name : m_PreviousInwaveEnemyNames) SpriteManager::ReleasePools(name);
+  RemoveUnusedPool();
   co_await Yielders::InFight(1);
-  for (const auto& [name, amount] : kTrimmed) SimplePool::ClampPools(name, amount);
+  CheckAndRemoveUnusedObject();
   ShowSky();
 }
 
-void WaveDriver::StartBoss(int id, int level) {
+void WaveDriver::RemoveUnusedPool() {
+  for (const std::string& name : m_PreviousInwaveEnemyNames) SpriteManager::ReleasePools(name);
+}
+
+void WaveDriver::SpawnBossWave(int id, int level) {
   IsBossFighting = true;
   Add(Template("levels/EndlessWaves/Boss/Boss_Wave_" + std::to_string(id + 1)), Camera::Position().y + 5, level);
 }
 
-void WaveDriver::AddWave(const Template& wave, int level, double gap) {
+void WaveDriver::SpawnNextWave(const Template& wave, int level, double gap) {
   Add(wave, m_NextSpawnPointY, level);
   if (!m_EndlessWaves.back()) return;
   double highest = 0;

@@ -49,8 +49,8 @@ class WaveDriver : public LevelDriver {
  protected:
   bool IsMapDone() const; // all waves have sent their enemies, and nobody is left
   void StartMap();        // behind passing clouds, without the last one's waves
-  void StartBoss(int id, int level);
-  void AddWave(const Template& wave, int level, double gap); // on top of the last one
+  void SpawnBossWave(int id, int level);
+  void SpawnNextWave(const Template& wave, int level, double gap); // on top of the last one
 
   std::vector<Ref<EndlessWave>> m_EndlessWaves; // of this map
   int m_TotalGenerateMap = 0;
@@ -58,7 +58,9 @@ class WaveDriver : public LevelDriver {
 
  private:
   void Add(const Template& wave, double y, int level);
+  void ClearPreviousWaves();
   Routine OnWaitingChangeMap();
+  void RemoveUnusedPool(); // of the last map's enemies
 
   std::vector<std::string> m_CurrentInwaveEnemyNames, m_PreviousInwaveEnemyNames; // whose pools fill up
   double m_NextSpawnPointY = 8;

@@ -46,8 +46,24 @@ TEST(EndlessTest, AMapsSixWavesShareItsPoints) {
   }
 }
 
+TEST(EndlessTest, AGroupGivesItsWaves) {
+  GroupWave waves;
+  EXPECT_FALSE(waves.GetRandomWave());
+  const Template first("levels/Level_1"), second("levels/Level_2");
+  waves.AddWave(first);
+  EXPECT_EQ(waves.GetRandomWave(), first);
+  waves.AddWave(second);
+  EXPECT_EQ(waves.GetWave(1), second);
+  EXPECT_FALSE(waves.GetWave(2));
+}
+
 // A room with this player as its master and another one, both ready.
 class Room : public RoomsPort {
+ public:
+  void SetRoomProperties(const Data& properties) override { Properties = properties; }
+  inline static Data Properties;
+
+ private:
   State GetState() const override { return State::IN_ROOM; }
   std::vector<RoomMember> Members() const override {
     const Data ready = Data::Table{{"ready", true}};
@@ -88,11 +104,14 @@ TEST(DuelWavesTest, GarbageFromTheRoomIsNoListOfWaves) {
   unknownWave.back() = 99999;
   unknownBoss.front() = 0;
   tooLong.push_back(good.back());
-  EXPECT_TRUE(spawner->ReadWaveList(ToData(good).Write(), read));
+  EXPECT_TRUE(spawner->ConvertStringToList(ToData(good).Write(), read));
   EXPECT_EQ(read, good);
+  spawner->PushData();
+  EXPECT_TRUE(spawner->ConvertStringToList(Room::Properties["WaveIDs"].Text(), read));
+  EXPECT_EQ(PvPSpawningData::FromJsonString(PvPSpawningData{{1, 2}, {3}, {}}.ToJsonString()).bossIDs.size(), 2u);
   for (const std::string& text : {std::string("[1, 2"), std::string("{}"), std::string("[]"),
                                   ToData(unknownWave).Write(), ToData(unknownBoss).Write(), ToData(tooLong).Write()})
-    EXPECT_FALSE(spawner->ReadWaveList(text, read)) << text.substr(0, 40);
+    EXPECT_FALSE(spawner->ConvertStringToList(text, read)) << text.substr(0, 40);
   RoomsPort::Use(nullptr);
 }
 

@@ -23,6 +23,9 @@ struct DeviceItemData {
   std::string GetSpriteName() const;
 };
 
+// How often a device of a device box is Common, Rare, Epic or Legendary.
+inline constexpr std::array<int, 4> kDeviceBoxWeights{470, 505, 25, 0};
+
 // A device that is owned, or shown as a reward.
 struct DeviceItem {
   int ownedID = 0; // the owner's own number

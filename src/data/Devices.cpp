@@ -31,7 +31,7 @@ struct DeviceDraw {
 constexpr DeviceDraw kNormalBox{{90, 10, 0, 0}, {90, 10, 0, 0}};
 constexpr DeviceDraw kEpicBox{{350, 625, 25, 0}, {60, 40, 0, 0}};
 constexpr DeviceDraw kLegendBox{{0, 0, 0, 20}, {60, 25, 10, 5}};
-constexpr DeviceDraw kDeviceBox{{470, 505, 25, 0}, {90, 10, 0, 0}};
+constexpr DeviceDraw kDeviceBox{kDeviceBoxWeights, {90, 10, 0, 0}};
 constexpr DeviceDraw kRewardVideo{{0, 995, 5, 0}, {90, 10, 0, 0}};
 
 template <size_t N>

@@ -271,9 +271,9 @@ void ScrollList::TouchEnded(Vec2, bool) { m_IsHeld = false; }
 
 void ScrollList::EachFrame() {
   if (!m_Content) return;
-  // The game may have moved the content itself.
-  if (m_HasPlaced) {
-    const Vec2 moved = m_Content->LocalPosition() - m_Placed;
+  // The game may have moved the content itself. That the layout moves it with its anchors is no scrolling.
+  if (const auto* content = m_Content->Get<Rect>(); content && m_HasPlaced) {
+    const Vec2 moved = content->AnchoredPosition() - m_Placed;
     m_Scroll += Vec2{-moved.x, moved.y};
   }
   if (Time::RealNow < m_GlideEnd) {
@@ -308,6 +308,6 @@ void ScrollList::Put() {
   if (IsHorizontal) place.x = low.x - content->Low().x - m_Scroll.x;
   if (IsVertical) place.y = high.y - content->High().y + m_Scroll.y;
   if (place != m_Content->LocalPosition()) m_Content->SetLocalPosition(place);
-  m_Placed = place;
+  m_Placed = content->AnchoredPosition();
   m_HasPlaced = true;
 }

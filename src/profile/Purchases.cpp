@@ -171,6 +171,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID, const std::st
   }
 
   if (!Hub().IsTestDevice()) Report(profile, *pack, gems, gold, tickets);
+  Purchaser::Instance()->ReportRevenue(productID);
   profile.AddIAPBought(pack->packID);
   profile.AddVipPoint(pack->vipPoint);
   Event7DayManager::Instance()->Purchase(pack->vipPoint);

@@ -5,6 +5,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
+#include "online/ports/AdsPort.h"
 #include "shop/AdsManager.h"
 
 REGISTER(AdsMediationController)

@@ -4,7 +4,8 @@
 #include <string>
 
 #include "engine/Component.h"
-#include "online/ports/AdsPort.h"
+
+struct AdEvent;
 
 // What the ad service asks of a network. One without a network loads and shows nothing.
 class AdsMediationController : public Component {

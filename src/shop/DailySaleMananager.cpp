@@ -31,8 +31,8 @@ OfferCalendar Calendar() { return OfferCalendar::Load(DateTimeManager::Now()); }
 
 void DailySaleMananager::Created() {
   EventManager::StartListening("UpdateOfferPack", this, &DailySaleMananager::UpdateAllSale);
-  GUIManager::AddClickEvent(m_ButtonOffer, [this] { ShowOffer(); });
-  GUIManager::AddClickEvent(m_ButtonBlackFriday, [] { OpenPopup(UIID::POPUP_BLACK_FRIDAY, {}, false); });
+  GUIManager::AddClickEvent(_ButtonStarterPack, [this] { ShowOffer(); });
+  GUIManager::AddClickEvent(_ButtonBlackFriday, [] { OpenPopup(UIID::POPUP_BLACK_FRIDAY, {}, false); });
 }
 
 void DailySaleMananager::UpdateAllSale() {
@@ -41,8 +41,8 @@ void DailySaleMananager::UpdateAllSale() {
   profile.DisActiveSaleByServer();
   profile.DisActiveEventSaleByServer();
   const bool isBlackFriday = profile.IsOnBlackFridayServer();
-  m_ButtonOffer->SetActive(!isBlackFriday && Tutorials().IsGoodToUnlockSideButton());
-  m_ButtonBlackFriday->SetActive(isBlackFriday);
+  _ButtonStarterPack->SetActive(!isBlackFriday && Tutorials().IsGoodToUnlockSideButton());
+  _ButtonBlackFriday->SetActive(isBlackFriday);
   if (isBlackFriday) return;
   const GameData& data = GameManager::GameData();
   if (profile.IsCheckSaleServer()) {
@@ -52,11 +52,11 @@ void DailySaleMananager::UpdateAllSale() {
   if (Calendar().IsStarterPack()) return CheckerStarterPack();
   const int sale = profile.GetSaleIdCurrent();
   ShowIcon(data.GetIAPPackageSaleByID(sale));
-  if (sale == kDoubleGemSale) m_OfferIcon->SetPicture(Picture("img-x2gem"));
+  if (sale == kDoubleGemSale) m_DailySaleIcon->SetPicture(Picture("img-x2gem"));
 }
 
 void DailySaleMananager::ShowIcon(const IAPPackage* pack) {
-  if (pack) m_OfferIcon->SetPicture(SpriteManager::GetItemPackageSprite(pack->spriteName));
+  if (pack) m_DailySaleIcon->SetPicture(SpriteManager::GetItemPackageSprite(pack->spriteName));
 }
 
 void DailySaleMananager::EachFrame() {
@@ -66,11 +66,11 @@ void DailySaleMananager::EachFrame() {
     label->Set(left);
     if (left.empty()) UpdateAllSale();
   };
-  if (profile.IsOnBlackFridayServer()) return count(m_TextBlackFridayTime, profile.GetBlackFridayCooldownTime());
-  if (profile.IsCheckSaleServer()) return count(m_TextOfferTime, profile.GetSuperSaleCooldownTime());
+  if (profile.IsOnBlackFridayServer()) return count(_TxtCoolDownBlackFriday, profile.GetBlackFridayCooldownTime());
+  if (profile.IsCheckSaleServer()) return count(_TxtCoolDownStarterPack, profile.GetSuperSaleCooldownTime());
   const DateTime now = DateTimeManager::Now();
   profile.AdvanceOffers(now);
-  m_TextOfferTime->Set(OfferCalendar::Load(now).TimeLeft(now));
+  _TxtCoolDownStarterPack->Set(OfferCalendar::Load(now).TimeLeft(now));
 }
 
 // The packs come in their order. Who has paid before gets the first one only while it is new.

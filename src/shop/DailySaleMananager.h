@@ -8,7 +8,8 @@ struct IAPPackage;
 // switches on.
 class DailySaleMananager : public Component {
  public:
-  FIELDS(Component, m_ButtonOffer, m_OfferIcon, m_TextOfferTime, m_ButtonBlackFriday, m_TextBlackFridayTime)
+  FIELDS(Component, _ButtonStarterPack, m_DailySaleIcon, _TxtCoolDownStarterPack, _ButtonBlackFriday,
+         _TxtCoolDownBlackFriday)
 
   void Created() override;
   void Enabled() override { UpdateAllSale(); }
@@ -27,7 +28,7 @@ class DailySaleMananager : public Component {
   void ShowDailySaleServer();
   void ShowIcon(const IAPPackage* pack);
 
-  Ref<Button> m_ButtonOffer, m_ButtonBlackFriday;
-  Ref<Image> m_OfferIcon;
-  Ref<Text> m_TextOfferTime, m_TextBlackFridayTime;
+  Ref<Button> _ButtonStarterPack, _ButtonBlackFriday;
+  Ref<Image> m_DailySaleIcon;
+  Ref<Text> _TxtCoolDownStarterPack, _TxtCoolDownBlackFriday;
 };

@@ -39,84 +39,104 @@ std::string ClaimKey(const HalloweenRewardPack& pack) { return "halloween_reward
 
 }
 
-void EventSalePackUI::Setup(const IAPPackage& pack, std::function<void(const IAPPackage&)> onBought,
-                            Check isGoodToBuy) {
-  m_Pack = &pack;
-  m_OnBought = std::move(onBought);
-  m_IsGoodToBuy = std::move(isGoodToBuy);
-  FillList(m_Rewards, m_RewardPrefab, pack.GetItemPacks().size(),
-           [&pack](UIItemPack& tile, int i) { tile.Setup(*pack.GetItemPacks()[size_t(i)]); });
-  m_TextVip->Set(VipPointText(pack));
-  m_ButtonBuy->Show(pack.GetCurrentPrice());
+void EventSalePackUI::Setup(const IAPPackage& pack, std::function<void(int packID)> successCallback, Check checkPack) {
+  package = &pack;
+  boughtSuccessCallback = std::move(successCallback);
+  isGoodToBuy = std::move(checkPack);
+  ShowContents(m_Rewards, rewardUIPrefab, pack.GetItemPacks(), "");
+  txtVipAmount->Set(VipPointText(pack));
+  btnBuy->Show(pack.GetCurrentPrice());
   UpdateStatus();
 }
 
-void EventSalePackUI::UpdateStatus() {
-  m_TextLimit->SetActive(m_Pack->limit != -1);
-  m_TextLimit->Set(GameText(616) + std::to_string(PurchasesLeft(*m_Pack)));
-  const bool isForSale = m_IsGoodToBuy && m_IsGoodToBuy(*m_Pack);
-  m_ButtonBuy->SetActive(isForSale);
-  m_Bought->SetActive(!isForSale);
+void EventSalePackUI::ShowBought(bool isBought) {
+  txtLimit->SetActive(package->limit != -1);
+  txtLimit->Set(GameText(616) + std::to_string(PurchasesLeft(*package)));
+  btnBuy->SetActive(!isBought);
+  boughtObj->SetActive(isBought);
+}
+
+void EventSalePackUI::StopEventSale() {
+  for (Object* part : {txtLimit->GetObject(), btnBuy->GetObject(), boughtObj.Get()}) part->SetActive(false);
 }
 
 void EventSalePackUI::OnBuy() {
-  PurchaseWatch::Buy(this, m_Pack->productID, [this] {
-    if (m_OnBought) m_OnBought(*m_Pack);
+  PurchaseWatch::Buy(this, package->productID, [this] {
+    if (boughtSuccessCallback) boughtSuccessCallback(package->packID);
     UpdateStatus();
   });
 }
 
 void InAppEventSale::Created() {
-  EventManager::StartListening("reset_eventsale_month", this, &InAppEventSale::OnNewMonth);
-}
-
-// The profile hears it, too, and forgets what was bought.
-void InAppEventSale::OnNewMonth() {
-  After(0, [this] { LoadMonthSale(); });
+  EventManager::StartListening("reset_eventsale_month", this, &InAppEventSale::ResetEventSale);
 }
 
 void InAppEventSale::LoadMonthSale() {
   const auto& packs = GameManager::GameData().GetMonthlyPackages(1);
-  const auto keyOf = [key = m_Key](const IAPPackage& pack) { return key + std::to_string(pack.packID); };
-  FillList(m_Packs, m_PackPrefab, packs.size(), [&](EventSalePackUI& row, int i) {
+  FillList(listPackUI, packUIPrefab, packs.size(), [&](EventSalePackUI& row, int i) {
     row.Setup(
-        *packs[size_t(i)], [keyOf](const IAPPackage& pack) { Settings::SetInt(keyOf(pack), 1); },
-        [keyOf](const IAPPackage& pack) { return Settings::GetInt(keyOf(pack)) == 0; });
+        *packs[size_t(i)], [this](int packID) { BoughtSuccess(packID); },
+        [this](const IAPPackage& pack) { return IsGoodToBuyPack(pack); });
   });
+  PopRows(packUIPrefab->GetObject()->Parent(), 0.1, 0.1);
+}
+
+void InAppEventSale::BoughtSuccess(int packID) { Settings::SetInt(m_Key + std::to_string(packID), 1); }
+bool InAppEventSale::IsGoodToBuyPack(const IAPPackage& pack) const {
+  return Settings::GetInt(m_Key + std::to_string(pack.packID)) == 0;
+}
+
+// The profile hears it, too, and forgets what was bought.
+void InAppEventSale::ResetEventSale() {
+  for (const Ref<EventSalePackUI>& row : listPackUI) row->ResetBoughtEventSale();
 }
 
 void InAppEventSale::EachFrame() {
-  if (m_TextTime) m_TextTime->Set(GameText(1842) + " " + Profile().GetTimeToNextEventSale_Month());
+  txtTime->Set(GameText(1842) + " " + Profile().GetTimeToNextEventSale_Month());
   if (Hub().IsDeveloper() && Input::HasKeyBegun("R")) EventManager::TriggerEvent("reset_eventsale_month");
+}
+
+void InAppHalloweenSale::Created() {
+  EventManager::StartListening("halloween_sale_stop", this, &InAppHalloweenSale::StopEventSale);
+}
+
+void InAppHalloweenSale::StopEventSale() {
+  for (const Ref<EventSalePackUI>& row : listPackUI) row->StopEventSale();
 }
 
 void HalloweenSaleRewardPackUI::Setup(const HalloweenRewardPack& pack) {
   m_Pack = &pack;
-  ShowContents(m_Rewards, m_RewardPrefab, pack.rewards);
+  ShowContents(m_Rewards, rewardUIPrefab, pack.rewards, "");
   UpdateStatus();
 }
 
 void HalloweenSaleRewardPackUI::UpdateStatus() {
   const int pumpkins = Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN);
   const bool isClaimed = Settings::GetInt(ClaimKey(*m_Pack)) == 1, isReached = pumpkins >= m_Pack->require;
-  m_Claimed->SetActive(isClaimed);
-  m_ButtonClaim->SetActive(isReached && !isClaimed);
-  m_TextProgress->SetActive(!isClaimed);
-  m_TextProgress->Set(std::to_string(std::min(pumpkins, m_Pack->require)) + "/" + std::to_string(m_Pack->require));
+  boughtObj->SetActive(isClaimed);
+  btnClaim->SetActive(isReached && !isClaimed);
+  txtProcess->SetActive(!isClaimed);
+  txtProcess->Set(std::to_string(std::min(pumpkins, m_Pack->require)) + "/" + std::to_string(m_Pack->require));
 }
 
 void HalloweenSaleRewardPackUI::OnClaim() {
-  if (!m_ButtonClaim->GetObject()->IsSelfActive()) return;
+  if (!btnClaim->GetObject()->IsSelfActive()) return;
   Settings::SetInt(ClaimKey(*m_Pack), 1);
-  for (const auto& reward : m_Pack->rewards)
-    ProfileManager::Instance()->ProcessItemPack(*reward, PACK_SOURCE::IAP_PACKAGE, true);
+  for (const auto& reward : m_Pack->rewards) GiveReward(*reward, PACK_SOURCE::IAP_PACKAGE, btnClaim->Position());
   UpdateStatus();
 }
 
 void RewardHalloweenSale::LoadPackages() {
   const auto& tiers = GameManager::GameData().GetHalloweenRewardPackages();
-  FillList(m_Tiers, m_TierPrefab, tiers.size(),
+  FillList(listPackUI, packUIPrefab, tiers.size(),
            [&tiers](HalloweenSaleRewardPackUI& row, int i) { row.Setup(*tiers[size_t(i)]); });
+  PopRows(packUIPrefab->GetObject()->Parent(), 0.1, 0.1);
+}
+
+void RewardHalloweenSale::EachFrame() {
+  if (!Hub().IsDeveloper() || !Input::HasKeyBegun("R")) return;
+  for (const auto& tier : GameManager::GameData().GetHalloweenRewardPackages()) Settings::SetInt(ClaimKey(*tier), 0);
+  for (const Ref<HalloweenSaleRewardPackUI>& row : listPackUI) row->UpdateStatus();
 }
 
 void EventPackScreen::Show(const std::vector<std::shared_ptr<IAPPackage>>& packs) {
@@ -146,8 +166,8 @@ void PopupGoldenTicket::OnStartOpen() {
   const IAPPackage* golden = GameManager::GameData().GetIAPPackageByProductID(kProductIDGoldenTicket1);
   if (!golden) return;
   const IAPPackage& pack = *golden;
-  m_Amount->Set("+" + std::to_string(pack.GetItemPacks().at(0)->GetAmount()) + " " + GameText(407));
-  m_VipPoint->Set(VipPointText(pack));
+  m_LabelAmount->Set("+" + std::to_string(pack.GetItemPacks().at(0)->GetAmount()) + " " + GameText(407));
+  m_LabelDiemVip->Set(VipPointText(pack));
   m_ButtonBuy->Show(pack.GetCurrentPrice());
 }
 

@@ -14,58 +14,67 @@ struct IAPPackage;
 // One of them, with all that is in it. Its template is "EventPack".
 class EventSalePackUI : public Component {
  public:
-  FIELDS(Component, m_RewardPrefab, m_TextVip, m_TextLimit, m_ButtonBuy, m_Bought)
+  FIELDS(Component, rewardUIPrefab, txtVipAmount, txtLimit, btnBuy, boughtObj)
   HANDLERS(Component, OnBuy)
   using Check = std::function<bool(const IAPPackage&)>;
 
-  void Setup(const IAPPackage& pack, std::function<void(const IAPPackage&)> onBought, Check isGoodToBuy);
-  void UpdateStatus();
+  void Setup(const IAPPackage& pack, std::function<void(int packID)> successCallback, Check checkPack);
+  bool IsGoodForBuy() const { return isGoodToBuy && isGoodToBuy(*package); }
+  void UpdateStatus() { ShowBought(!IsGoodForBuy()); }
+  void ResetBoughtEventSale() { ShowBought(false); }
+  void StopEventSale(); // neither bought nor for sale any more
   void OnBuy();
 
  private:
-  const IAPPackage* m_Pack = nullptr;
-  std::function<void(const IAPPackage&)> m_OnBought;
-  Check m_IsGoodToBuy;
-  Ref<UIItemPack> m_RewardPrefab;
+  void ShowBought(bool isBought);
+
+  const IAPPackage* package = nullptr;
+  std::function<void(int packID)> boughtSuccessCallback;
+  Check isGoodToBuy;
+  Ref<UIItemPack> rewardUIPrefab;
   std::vector<Ref<UIItemPack>> m_Rewards;
-  Ref<Text> m_TextVip, m_TextLimit;
-  Ref<UIPriceButton> m_ButtonBuy;
-  Ref<Object> m_Bought;
+  Ref<Text> txtVipAmount, txtLimit;
+  Ref<UIPriceButton> btnBuy;
+  Ref<Object> boughtObj;
 };
 
 // The monthly packs, each once in 30 days.
 class InAppEventSale : public Component {
  public:
-  FIELDS(Component, m_PackPrefab, m_TextTime)
+  FIELDS(Component, packUIPrefab, txtTime)
   InAppEventSale() : InAppEventSale("eventsale_isbought_") {}
   void Created() override;
   void Enabled() override { LoadMonthSale(); }
   void EachFrame() override;
   void LoadMonthSale();
+  void BoughtSuccess(int packID);
+  bool IsGoodToBuyPack(const IAPPackage& pack) const;
+  void ResetEventSale(); // a new month
 
  protected:
   explicit InAppEventSale(const char* key) : m_Key(key) {}
+  std::vector<Ref<EventSalePackUI>> listPackUI;
 
  private:
-  void OnNewMonth();
-
   std::string m_Key; // of the settings that remember what is bought
-  Ref<EventSalePackUI> m_PackPrefab;
-  std::vector<Ref<EventSalePackUI>> m_Packs;
-  Ref<Text> m_TextTime;
+  Ref<EventSalePackUI> packUIPrefab;
+  Ref<Text> txtTime;
 };
 
-// The same packs again, at Halloween.
+// The same packs again, at Halloween and once for good.
 class InAppHalloweenSale : public InAppEventSale {
  public:
   FIELDS(InAppEventSale)
   InAppHalloweenSale() : InAppEventSale("halloween_sale_isbought_") {}
+  void Created() override;
+  void EachFrame() override {}
+  void StopEventSale();
 };
 
 // A reward for pumpkins gathered. They stay the player's.
 class HalloweenSaleRewardPackUI : public Component {
  public:
-  FIELDS(Component, m_RewardPrefab, m_TextProgress, m_ButtonClaim, m_Claimed)
+  FIELDS(Component, rewardUIPrefab, txtProcess, btnClaim, boughtObj)
   HANDLERS(Component, OnClaim)
   void Setup(const HalloweenRewardPack& pack);
   void UpdateStatus();
@@ -73,22 +82,23 @@ class HalloweenSaleRewardPackUI : public Component {
 
  private:
   const HalloweenRewardPack* m_Pack = nullptr;
-  Ref<UIItemPack> m_RewardPrefab;
+  Ref<UIItemPack> rewardUIPrefab;
   std::vector<Ref<UIItemPack>> m_Rewards;
-  Ref<Text> m_TextProgress;
-  Ref<Button> m_ButtonClaim;
-  Ref<Object> m_Claimed;
+  Ref<Text> txtProcess;
+  Ref<Button> btnClaim;
+  Ref<Object> boughtObj;
 };
 
 class RewardHalloweenSale : public Component {
  public:
-  FIELDS(Component, m_TierPrefab)
+  FIELDS(Component, packUIPrefab)
   void Enabled() override { LoadPackages(); }
+  void EachFrame() override;
   void LoadPackages();
 
  private:
-  Ref<HalloweenSaleRewardPackUI> m_TierPrefab;
-  std::vector<Ref<HalloweenSaleRewardPackUI>> m_Tiers;
+  Ref<HalloweenSaleRewardPackUI> packUIPrefab;
+  std::vector<Ref<HalloweenSaleRewardPackUI>> listPackUI;
 };
 
 // Packs for money on a screen of their own; a limited one is sold until its limit is reached.
@@ -126,12 +136,12 @@ class PopupBlackFriday : public EventPackScreen {
 // Golden tickets, for the drones.
 class PopupGoldenTicket : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Amount, m_VipPoint, m_ButtonBuy)
+  FIELDS(UICanvas, m_LabelAmount, m_LabelDiemVip, m_ButtonBuy)
   HANDLERS(UICanvas, OnBuy)
   void OnStartOpen() override;
   void OnBuy();
 
  private:
-  Ref<Text> m_Amount, m_VipPoint;
+  Ref<Text> m_LabelAmount, m_LabelDiemVip;
   Ref<UIPriceButton> m_ButtonBuy;
 };

@@ -28,7 +28,7 @@ void TakeNormalBox(PlayerProfile& profile) {
 
 const BoxKind kKinds[] = {
     {.item = Item::NORMAL_BOX,
-     .name = 1362,
+     .name = 212,
      .about = 230,
      .packID = kProductIDNormalBoxPack,
      .price = &GameData::GetNormalBoxPrice,
@@ -164,6 +164,14 @@ const BoxKind& BoxKind::Of(BoxType type) { return kKinds[std::clamp(int(type), 1
 
 std::vector<std::pair<ItemPackage, int>> ChancesOf(BoxType type) {
   std::vector<std::pair<ItemPackage, int>> chances;
+  if (type == BoxType::DEVICE) {
+    for (int rarity = 1; const int weight : kDeviceBoxWeights) {
+      ItemPackage device(Item::DEVICE_ITEM, 1);
+      device.id2 = rarity++;
+      if (weight > 0) chances.emplace_back(device, weight);
+    }
+    return chances;
+  }
   for (const auto& row : TableOf(type))
     if (HasDevices(type) || row->itemPack->item != Item::DEVICE_ITEM) chances.emplace_back(*row->itemPack, row->chance);
   return chances;

@@ -19,6 +19,7 @@ REGISTER(PackRow)
 REGISTER(UIItemIAPPackage)
 REGISTER(IAPDesposit)
 REGISTER(IAPDoubleCoin)
+REGISTER(IAPReselect)
 REGISTER(UIIAPInvestPack)
 REGISTER(IAPExchange)
 REGISTER(UIIAPPackage)
@@ -64,8 +65,9 @@ void BuyPack(Component* seller, const IAPPackage& pack, std::function<void()> on
   });
 }
 
-void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents) {
-  FillList(tiles, sample, contents.size(), [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], "+"); });
+void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents,
+                  std::string_view prefix) {
+  FillList(tiles, sample, contents.size(), [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], prefix); });
 }
 
 void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
@@ -103,47 +105,50 @@ void IAPDesposit::SetView(const IAPPackage& pack) {
   const IAPPackage* sale = isDouble ? nullptr : SaleOf(pack);
   Show(pack, sale, "+" + std::to_string(GemsIn(sale ? *sale : pack)));
   m_Picture->SetPicture(SpriteManager::GetItemPackageSprite(pack.spriteName));
-  m_X2->SetActive(isDouble);
-  m_OldGem->SetActive(isDouble);
-  m_OldGem->Set(std::to_string(pack.GetGemEarn()));
+  _X2->SetActive(isDouble);
+  _txtOldGemForDouble->SetActive(isDouble);
+  _txtOldGemForDouble->Set(std::to_string(pack.GetGemEarn()));
 }
 
 void IAPDoubleCoin::SetView(const IAPPackage& pack) { Show(pack, SaleOf(pack), GameText(1271)); }
+
+void IAPReselect::SetView(const IAPPackage& pack) { Show(pack, SaleOf(pack), ""); }
 
 void UIIAPInvestPack::EachFrame() { m_TextTime->Set(Profile().GetRemainingInvestBuyTime()); }
 void UIIAPInvestPack::OnOpenInvestPack() { OpenPopup(UIID::POPUP_INVEST_PACK); }
 
 void IAPExchange::SetView(const std::string& icon, const std::string& title, int gold, int gems) {
-  m_GoldEarn = gold;
-  m_GemPrice = gems;
-  m_Icon->SetPicture(SpriteManager::GetItemPackageSprite(icon));
-  m_Title->Set(UpperCase(title));
-  m_Value->Set("+" + BigNumber(gold).ToString2());
-  m_Buy->Show(Price{Item::GEM, gems});
-  m_Buy->m_Button->IsInteractable = gold > 0;
+  _GoldEarn = gold;
+  _GemPrice = gems;
+  _Icon->SetPicture(SpriteManager::GetItemPackageSprite(icon));
+  _txtTitle->Set(UpperCase(title));
+  _txtValue->Set("+" + BigNumber(gold).ToString2());
+  _btBuy->Show(Price{Item::GEM, gems});
+  _btBuy->m_Button->IsInteractable = gold > 0;
 }
 
 void IAPExchange::OnExchange() {
-  if (m_GoldEarn <= 0 || !Pay({Item::GEM, m_GemPrice}, CONSUME_CHANNEL::TRADING_GOLD)) return;
-  ProfileManager::Instance()->AddGold(m_GoldEarn, CURRENCY_CHANNEL::IAP, true);
+  if (_GoldEarn <= 0 || !Pay({Item::GEM, _GemPrice}, CONSUME_CHANNEL::TRADING_GOLD)) return;
+  ProfileManager::Instance()->AddGold(_GoldEarn, CURRENCY_CHANNEL::IAP, true);
   Profile().SaveDataToLocal(false);
-  ShowReceived({{Item::GOLD, m_GoldEarn}});
+  ShowReceived({{Item::GOLD, _GoldEarn}});
 }
 
 void UIIAPPackage::SetView(const IAPPackage& pack) {
   ItemPackageList contents = pack.GetItemPacks();
-  m_RemoveAds->SetActive(std::erase_if(contents, [](const auto& item) { return item->item == Item::REMOVE_ADS; }) > 0);
+  m_RemoveAdsImage->SetActive(std::erase_if(contents, [](const auto& item) { return item->item == Item::REMOVE_ADS; }) >
+                              0);
   ShowContents(m_CurrentUIPackItem, m_PackItemPrefab, contents);
   m_PackImage->SetPicture(SpriteManager::GetItemPackageSprite(pack.spriteName));
-  m_Title->Set(UpperCase(pack.GetTitle()));
-  m_About->Set(UpperCase(pack.GetDescription()));
-  m_VipPoint->Set(VipPointText(pack));
+  _txtTitle->Set(UpperCase(pack.GetTitle()));
+  _txtDes->Set(UpperCase(pack.GetDescription()));
+  _txtVipPoint->Set(VipPointText(pack));
   const std::string percent = std::to_string(pack.salePercent);
-  if (pack.salePercent) m_SalePercent->Set(pack.simbolType == 1 ? "-" + percent + "%" : "x" + percent);
+  if (pack.salePercent) _txtSalePercent->Set(pack.simbolType == 1 ? "-" + percent + "%" : "x" + percent);
 }
 
 void UIIAPPackage::EachFrame() {
   const DateTime now = DateTimeManager::Now();
   const std::string left = OfferCalendar::Load(now).TimeLeft(now);
-  if (!left.empty()) m_Cooldown->Set(left);
+  if (!left.empty()) _txtCoolDown->Set(left);
 }

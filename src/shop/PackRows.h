@@ -16,7 +16,8 @@ const IAPPackage* SaleOf(const IAPPackage& pack);
 std::string VipPointText(const IAPPackage& pack); // "+500 VIP POINTS"
 // Buys it, and tells what it has brought.
 void BuyPack(Component* seller, const IAPPackage& pack, std::function<void()> onBought = {});
-void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents);
+void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents,
+                  std::string_view prefix = "+"); // of the amounts
 // What can be drawn, with its share of the weights.
 void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
                  const std::vector<std::pair<ItemPackage, int>>& weights);
@@ -48,16 +49,23 @@ class UIItemIAPPackage : public PackRow {
 // Gems. Each of these packs pays twice when it is bought for the first time.
 class IAPDesposit : public PackRow {
  public:
-  FIELDS(PackRow, m_X2, m_OldGem)
+  FIELDS(PackRow, _X2, _txtOldGemForDouble)
   void SetView(const IAPPackage& pack);
 
  private:
-  Ref<Object> m_X2;
-  Ref<Text> m_OldGem;
+  Ref<Object> _X2;
+  Ref<Text> _txtOldGemForDouble;
 };
 
 // Twice the gold for good.
 class IAPDoubleCoin : public PackRow {
+ public:
+  FIELDS(PackRow)
+  void SetView(const IAPPackage& pack);
+};
+
+// Another choice of machines before every level, for good.
+class IAPReselect : public PackRow {
  public:
   FIELDS(PackRow)
   void SetView(const IAPPackage& pack);
@@ -79,30 +87,31 @@ class UIIAPInvestPack : public Component {
 // Gold for gems.
 class IAPExchange : public Component {
  public:
-  FIELDS(Component, m_Icon, m_Title, m_Value, m_Buy)
+  FIELDS(Component, _Icon, _txtTitle, _txtValue, _btBuy)
   HANDLERS(Component, OnExchange)
 
   void SetView(const std::string& icon, const std::string& title, int gold, int gems);
   void OnExchange();
 
  private:
-  Ref<Image> m_Icon;
-  Ref<Text> m_Title, m_Value;
-  Ref<UIPriceButton> m_Buy;
-  int m_GoldEarn = 0, m_GemPrice = 0;
+  Ref<Image> _Icon;
+  Ref<Text> _txtTitle, _txtValue;
+  Ref<UIPriceButton> _btBuy;
+  int _GoldEarn = 0, _GemPrice = 0;
 };
 
 // A starter pack with all that is in it. Whoever shows it opens its screen.
 class UIIAPPackage : public Component {
  public:
-  FIELDS(Component, m_PackImage, m_Title, m_About, m_VipPoint, m_SalePercent, m_Cooldown, m_PackItemPrefab, m_RemoveAds)
+  FIELDS(Component, m_PackImage, _txtTitle, _txtDes, _txtVipPoint, _txtSalePercent, _txtCoolDown, m_PackItemPrefab,
+         m_RemoveAdsImage)
   void SetView(const IAPPackage& pack);
   void EachFrame() override;
 
  private:
   Ref<Image> m_PackImage;
-  Ref<Text> m_Title, m_About, m_VipPoint, m_SalePercent, m_Cooldown;
+  Ref<Text> _txtTitle, _txtDes, _txtVipPoint, _txtSalePercent, _txtCoolDown;
   Ref<UIItemPack> m_PackItemPrefab;
   std::vector<Ref<UIItemPack>> m_CurrentUIPackItem;
-  Ref<Object> m_RemoveAds;
+  Ref<Object> m_RemoveAdsImage;
 };

@@ -9,19 +9,19 @@
 
 REGISTER(PanelIAPReward)
 
-void PanelIAPReward::SetTitle(const std::string& title) { m_Title->Set(UpperCase(title)); }
+void PanelIAPReward::SetTitle(const std::string& title) { Title->Set(UpperCase(title)); }
 
 void PanelIAPReward::StartShow(const ItemPackageList& contents, bool isSuccess) {
-  m_PanelSuccess->SetActive(isSuccess);
-  m_PanelFailure->SetActive(!isSuccess);
-  if (!isSuccess) return m_PanelFailure->Set(GameText(Purchaser::Instance()->IsInitialized() ? 1270 : 1287));
-  FillList(m_Items, m_ItemReward, contents.size(),
+  PanelSuccess->SetActive(isSuccess);
+  PanelFailure->SetActive(!isSuccess);
+  if (!isSuccess) return PanelFailure->Set(GameText(Purchaser::Instance()->IsInitialized() ? 1270 : 1287));
+  FillList(m_Items, ItemReward, contents.size(),
            [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], "x"); });
   Start(Reveal());
 }
 
 Routine PanelIAPReward::Reveal() {
-  for (const Ref<Button>& button : {m_Back, m_OK}) button->IsInteractable = false;
+  for (const Ref<Button>& button : {Back, OK}) button->IsInteractable = false;
   for (size_t i = 0; i < m_Items.size(); ++i) {
     Object* tile = m_Items[i]->GetObject();
     tile->SetLocalScale(3);
@@ -29,5 +29,5 @@ Routine PanelIAPReward::Reveal() {
     FadeTo(tile, 1, 0.5).With(Ease::IN_OUT).Real();
     co_await RealSeconds(0.25);
   }
-  for (const Ref<Button>& button : {m_Back, m_OK}) button->IsInteractable = true;
+  for (const Ref<Button>& button : {Back, OK}) button->IsInteractable = true;
 }

@@ -9,7 +9,7 @@
 // purchase.
 class PanelIAPReward : public Component {
  public:
-  FIELDS(Component, m_Title, m_PanelSuccess, m_PanelFailure, m_ItemReward, m_Back, m_OK)
+  FIELDS(Component, Title, PanelSuccess, PanelFailure, ItemReward, Back, OK)
   HANDLERS(Component, OnClose)
 
   void SetTitle(const std::string& title);
@@ -19,10 +19,10 @@ class PanelIAPReward : public Component {
  private:
   Routine Reveal();
 
-  Ref<Text> m_Title;
-  Ref<Object> m_PanelSuccess;
-  Ref<Text> m_PanelFailure;
-  Ref<UIItemPack> m_ItemReward;
+  Ref<Text> Title;
+  Ref<Object> PanelSuccess;
+  Ref<Text> PanelFailure;
+  Ref<UIItemPack> ItemReward;
   std::vector<Ref<UIItemPack>> m_Items;
-  Ref<Button> m_Back, m_OK;
+  Ref<Button> Back, OK;
 };

@@ -14,6 +14,8 @@
 #include "shop/PackRows.h"
 #include "ui/base/ScreenHelpers.h"
 
+REGISTER(UISpecialOfferSale)
+REGISTER(UISpecialOfferDouble)
 REGISTER(PopupSpecialOffer)
 
 namespace {
@@ -25,6 +27,22 @@ double NumberIn(const std::string& price) {
   return number;
 }
 
+}
+
+void UISpecialOfferSale::Setup(const std::string& newPrice, const std::string& oldPrice, const std::string& vipPoint,
+                               const std::string& percent) {
+  m_ButtonBuy->Show(newPrice, oldPrice);
+  m_VipPoint->Set(vipPoint);
+  m_Percent->Set(percent);
+}
+
+void UISpecialOfferDouble::Setup(Picture sp, const std::string& oldAmount, const std::string& newAmount,
+                                 const std::string& vippoint, const std::string& price) {
+  m_ImageSale->SetPicture(sp);
+  m_OldAmount->Set(oldAmount);
+  m_NewAmount->Set(newAmount);
+  m_VipPoint->Set(vippoint);
+  m_ButtonBuy->Show(price);
 }
 
 void PopupSpecialOffer::Created() {
@@ -54,21 +72,28 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
   pSale = sale;
   AnalyticsManager::LogShowSaleOff(sale->productID, NumberIn(sale->defaultPrice));
   m_Title->Set(GameText(IsSuperSale ? 1274 : 1273));
-  m_Percent->Set("-" + std::to_string(sale->salePercent) + "%");
-  m_VipPoint->Set(VipPointText(*sale));
+  const Picture picture = SpriteManager::GetItemPackageSprite(sale->spriteName);
+  const std::string vipPoint = VipPointText(*sale), price = sale->GetCurrentPrice();
+  const bool isDouble = sale->saleType == SALE_TYPE::DOUBLE;
+  m_SaleOffGroup->SetActive(!isDouble);
+  m_DoubleGroup->SetActive(isDouble);
+  if (isDouble)
+    return m_DoubleGroup->Setup(picture, std::to_string(sale->GetGemEarn()), std::to_string(sale->GetCurrentGemEarn()),
+                                vipPoint, price);
+  m_SaleOffGroup->Setup(price, base ? base->GetCurrentPrice() : "", vipPoint,
+                        "-" + std::to_string(sale->salePercent) + "%");
   const ItemPackageList& contents = sale->GetItemPacks();
   FillList(uiPackageItems, m_ItemPrefab, std::max<size_t>(contents.size(), 1), [&](UIItemPack& tile, int i) {
     const ItemPackage* content = contents.empty() ? nullptr : contents[size_t(i)].get();
     const bool hasPicture = content && !content->spriteName.empty();
-    tile.Setup(SpriteManager::GetItemPackageSprite(hasPicture ? content->spriteName : sale->spriteName),
+    tile.Setup(hasPicture ? SpriteManager::GetItemPackageSprite(content->spriteName) : picture,
                "+ " + (content ? std::to_string(content->GetAmount()) : std::to_string(sale->GetGemEarn()) + " GEM"));
   });
-  m_ButtonBuy->Show(sale->GetCurrentPrice(), base ? base->GetCurrentPrice() : "");
 }
 
 void PopupSpecialOffer::EachFrame() {
   const std::string left = IsSuperSale ? Profile().GetSuperSaleCooldownTime() : Profile().GetSaleCooldownTime();
-  m_Cooldown->Set(left);
+  txtCooldown->Set(left);
   if (IsSuperSale && left.empty()) OnClose();
 }
 

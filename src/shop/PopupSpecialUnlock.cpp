@@ -23,22 +23,22 @@ void PopupSpecialUnlock::Setup(const std::vector<int>& machine) {
   const bool isSale = Profile().IsMachineSale(m_MachineID, m_PartType);
   const IAPPackage* base = data.GetUpgradeRankIAPPackage(m_MachineID, m_PartType);
   iapPackage = isSale ? data.GetMachineSalePackage(m_MachineID, m_PartType) : base;
-  m_Success->SetActive(false);
-  m_ButtonUpgrade->SetActive(iapPackage);
+  uiUpgradeSuccess->SetActive(false);
+  buttonUpgrade->SetActive(iapPackage);
   if (!iapPackage || !base) return;
-  m_Title->Set(base->GetTitle());
-  m_OldMachine->SetPicture(PictureAt(1));
-  m_NewMachine->SetPicture(PictureAt(2));
-  m_VipPoint->Set(VipPointText(*base));
-  m_ButtonUpgrade->Show(iapPackage->GetCurrentPrice(), isSale ? base->GetCurrentPrice() : "");
-  m_RemainingSaleTime->SetActive(isSale);
+  textTitle->Set(base->GetTitle());
+  imgOldMachine->SetPicture(PictureAt(1));
+  imgNewMachine->SetPicture(PictureAt(2));
+  textVipPoint->Set(VipPointText(*base));
+  buttonUpgrade->Show(iapPackage->GetCurrentPrice(), isSale ? base->GetCurrentPrice() : "");
+  textRemainingSaleTime->SetActive(isSale);
 }
 
 Picture PopupSpecialUnlock::PictureAt(int rank) const {
   return Hub().GetUIDeviceSprite(m_MachineID, rank, 5, m_PartType);
 }
 
-void PopupSpecialUnlock::EachFrame() { m_RemainingSaleTime->Set(Profile().GetRemainingMachineSaleTime()); }
+void PopupSpecialUnlock::EachFrame() { textRemainingSaleTime->Set(Profile().GetRemainingMachineSaleTime()); }
 
 void PopupSpecialUnlock::OnBuyIap() {
   ProfileManager::Instance()->IsInstantUnlock = true;
@@ -47,8 +47,8 @@ void PopupSpecialUnlock::OnBuyIap() {
 
 void PopupSpecialUnlock::OnBuySuccess() {
   AnalyticsManager::LogInstantBuyDevice(m_MachineID, m_PartType);
-  m_Success->SetActive(true);
-  m_Success->Setup(PictureAt(1), PictureAt(2), 2);
+  uiUpgradeSuccess->SetActive(true);
+  uiUpgradeSuccess->Setup(PictureAt(1), PictureAt(2), 2);
   EventManager::TriggerEvent("UpdateShopInfo");
 }
 

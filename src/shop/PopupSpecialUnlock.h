@@ -12,7 +12,8 @@ enum class PartType;
 // The next rank of a machine at once, for real money.
 class PopupSpecialUnlock : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Title, m_OldMachine, m_NewMachine, m_VipPoint, m_RemainingSaleTime, m_ButtonUpgrade, m_Success)
+  FIELDS(UICanvas, textTitle, imgOldMachine, imgNewMachine, textVipPoint, textRemainingSaleTime, buttonUpgrade,
+         uiUpgradeSuccess)
   HANDLERS(UICanvas, Setup, OnBuyIap, OnBuySuccessClose)
 
   void Setup(const std::vector<int>& machine); // id and part type
@@ -24,10 +25,10 @@ class PopupSpecialUnlock : public UICanvas {
   void OnBuySuccess();
   Picture PictureAt(int rank) const;
 
-  Ref<Text> m_Title, m_VipPoint, m_RemainingSaleTime;
-  Ref<Image> m_OldMachine, m_NewMachine;
-  Ref<UIPriceButton> m_ButtonUpgrade;
-  Ref<UIUpgradeSuccess> m_Success;
+  Ref<Text> textTitle, textVipPoint, textRemainingSaleTime;
+  Ref<Image> imgOldMachine, imgNewMachine;
+  Ref<UIPriceButton> buttonUpgrade;
+  Ref<UIUpgradeSuccess> uiUpgradeSuccess;
   const IAPPackage* iapPackage = nullptr;
   int m_MachineID = 1;
   PartType m_PartType{};

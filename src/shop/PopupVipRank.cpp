@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Format.h"
 #include "data/GameData.h"
+#include "engine/Animator.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -12,6 +13,8 @@
 
 REGISTER(UIPanelVip)
 REGISTER(UIBenefit)
+REGISTER(UIVipBenefit)
+REGISTER(ScrollSnapRect)
 REGISTER(PopupVipRank)
 
 namespace {
@@ -50,10 +53,28 @@ void UIPanelVip::OnOpenVipPopup() { OpenPopup(UIID::VIP_RANK, std::min(Profile()
 
 Picture UIPanelVip::GetVipSprite(int vip) { return Picture("ico-VIP_" + std::to_string(std::max(vip, 1))); }
 
-void UIBenefit::Setup(const std::string& description, bool isSpecial) {
-  m_Special->SetActive(isSpecial);
-  m_Description->Set(description);
-  m_Description->Tint = isSpecial ? Color{1, 1, 0, 1} : Color{0.36f, 1, 1, 1};
+void UIBenefit::Setup(const std::string& des, bool isSpecial) {
+  imageSpecialLayout->SetActive(isSpecial);
+  textDesription->Set(des);
+  textDesription->Tint = isSpecial ? Color{1, 1, 0, 1} : Color{0.36f, 1, 1, 1};
+}
+
+void UIVipBenefit::Setup(Picture vipSprite, Picture headSprite, int vipRank, const std::string& des) {
+  m_ImageVip->SetPicture(vipSprite);
+  m_ImageHeadLine->SetPicture(headSprite);
+  m_LabelVipRank->Set(GameText(240) + " " + std::to_string(vipRank));
+  m_LabelDes->Set(des);
+}
+
+void ScrollSnapRect::TouchEnded(Vec2 world, bool) {
+  constexpr double kSwipe = 1; // a tenth of the screen
+  const double way = world.x - m_Start.x;
+  if (std::abs(way) >= kSwipe && m_SnapCallback) m_SnapCallback(startingPage + (way < 0 ? 1 : -1));
+}
+
+void PopupVipRank::Created() {
+  UICanvas::Created();
+  m_ScrollSnapRect->m_SnapCallback = [this](int page) { Turn(page + 1 - m_CurrentVip); };
 }
 
 void PopupVipRank::Setup(int vipRank) {
@@ -70,25 +91,30 @@ void PopupVipRank::Refresh() {
   const PlayerProfile& profile = Profile();
   const VipPackage& level = *GameManager::GameData().GetVipPackageByRank(m_CurrentVip);
   const int rank = profile.GetVipRank(), points = profile.GetVipPoint(), page = m_CurrentVip;
+  m_ScrollSnapRect->startingPage = page - 1;
   m_LabelRankName->Set(NameOf(page));
   m_ImageRank->SetPicture(UIPanelVip::GetVipSprite(page));
   const auto& benefits = level.GetPermanentBenefitDescriptions();
-  FillList(m_UIBenefits, m_UIBenefitPrefab, benefits.size(),
-           [&](UIBenefit& line, int i) { line.Setup(benefits[size_t(i)].des, benefits[size_t(i)].type != 1); });
+  FillList(m_UIBenefits, m_UIBenefitPrefab, benefits.size(), [&](UIBenefit& line, int i) {
+    const BenefitDes& benefit = benefits[size_t(i)];
+    benefit.type == 1 ? line.SetupNormal(benefit.des) : line.SetupSpecial(benefit.des);
+  });
   FillList(m_UIClaimedItems, m_UIClaimedRewardsPrefab, level.GetPackage().size(),
            [&](UIItemPack& tile, int i) { tile.Setup(*level.GetPackage()[size_t(i)], "x"); });
   m_DailyNestTicket->SetActive(HasTicket(page));
 
   const bool isNext = page == rank + 1, isFar = page > rank + 1;
-  m_Progress->SetActive(!isFar);
-  m_Progress->SetProgress(isNext ? double(points) / level.requiredVipPoint : 1);
-  m_Progress->SetTextProgress(isNext ? std::to_string(points) + "/" + std::to_string(level.requiredVipPoint) : "");
+  m_PanelProgress->SetActive(!isFar);
+  m_PanelProgress->SetProgress(isNext ? double(points) / level.requiredVipPoint : 1);
+  m_PanelProgress->SetTextProgress(isNext ? std::to_string(points) + "/" + std::to_string(level.requiredVipPoint) : "");
   m_LabelInfo->SetActive(isFar);
   m_LabelInfo->Set(GameText(106) + " Vip " + std::to_string(page - 1));
 
   const bool isClaimed = profile.IsClaimedVip(page);
   m_ButtonClaim->IsInteractable = !isClaimed && page <= rank;
-  m_LabelClaim->Set(GameText(isClaimed ? 186 : 150));
+  m_LabelClaimText->Set(GameText(isClaimed ? 186 : 150));
+  m_LabelClaimText->Get<Animator>()->SetEnabled(m_ButtonClaim->IsInteractable);
+  m_ImageClaimed->SetActive(isClaimed);
   m_ButtonBackVip->IsInteractable = page > 1;
   m_ButtonNextVip->IsInteractable = page < kHighest;
   m_PreviousNotification->SetActive(HasRewardWithin(1, page - 1));

@@ -8,11 +8,14 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "online/AppsFlyerManager.h"
+#include "online/ports/StorePort.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "shop/ProductIDs.h"
 
 REGISTER(Purchaser)
+
+Purchaser::~Purchaser() = default;
 
 void Purchaser::Created() {
   SetInstance(this);
@@ -46,20 +49,25 @@ void Purchaser::InitializePurchasing() {
 
 void Purchaser::OnInitialized(const std::vector<StoreProduct>& products) {
   Log::Info("OnInitialized: PASS");
-  for (const StoreProduct& product : products) m_Products[product.id] = product;
+  m_Products = products;
   m_IsInitialized = true;
   LoadProductDetails();
+}
+
+const StoreProduct* Purchaser::Find(const std::string& productID) const {
+  const auto found = std::ranges::find(m_Products, productID, &StoreProduct::id);
+  return found != m_Products.end() ? &*found : nullptr;
 }
 
 void Purchaser::LoadProductDetails() {
   const GameData& catalogue = GameManager::GameData();
   for (const auto* packs : {&catalogue.GetIAPList(), &catalogue.GetSaleIAPPackage()})
     for (const auto& pack : *packs) {
-      const auto found = m_Products.find(pack->productID);
-      if (found == m_Products.end() || found->second.priceText.empty()) continue;
-      pack->localizedPriceString = found->second.priceText;
-      pack->localizedPrice = found->second.price;
-      pack->currencyCode = found->second.currencyCode;
+      const StoreProduct* product = Find(pack->productID);
+      if (!product || product->priceText.empty()) continue;
+      pack->localizedPriceString = product->priceText;
+      pack->localizedPrice = product->price;
+      pack->currencyCode = product->currencyCode;
       pack->isConnectedToStore = true;
     }
 }
@@ -70,8 +78,8 @@ bool Purchaser::BuyProductID(const std::string& productId) {
     Log::Info("BuyProductID FAIL. Not initialized.");
     return false;
   }
-  const auto found = m_Products.find(productId);
-  if (found == m_Products.end() || !found->second.isAvailable) {
+  const StoreProduct* product = Find(productId);
+  if (!product || !product->isAvailable) {
     Log::Info("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
     return false;
   }
@@ -83,13 +91,17 @@ bool Purchaser::BuyProductID(const std::string& productId) {
 bool Purchaser::ProcessPurchase(const StoreProduct& product) {
   m_Answered = product.id;
   ProfileManager* profile = ProfileManager::Instance();
-  const bool isGranted = profile && profile->OnBuyIAPSuccess(product.id, product.isConsumable ? product.transaction : "");
-  if (isGranted) {
-    AppsFlyerManager::TrackPurchaseEvent(product.id, TextOf(product.price), product.currencyCode);
-    profile->LogFBPurchaseEvent(product.price, product.currencyCode, product.id);
-  }
+  const bool isGranted =
+      profile && profile->OnBuyIAPSuccess(product.id, product.isConsumable ? product.transaction : "");
   EventManager::TriggerEvent("TurnOffLoading");
   return isGranted;
+}
+
+void Purchaser::ReportRevenue(const std::string& productID) {
+  const StoreProduct* product = Find(productID);
+  if (!product) return;
+  AppsFlyerManager::TrackPurchaseEvent(productID, TextOf(product->price), product->currencyCode);
+  ProfileManager::Instance()->LogFBPurchaseEvent(product->price, product->currencyCode, productID);
 }
 
 void Purchaser::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
@@ -112,7 +124,8 @@ void Purchaser::RestorePurchases() {
   }
   Log::Info("RestorePurchases started ...");
   StorePort::Get().Restore([](bool isDone) {
-    Log::Info(std::string("RestorePurchases continuing: ") + (isDone ? "True" : "False"));
+    Log::Info(std::string("RestorePurchases continuing: ") + (isDone ? "True" : "False") +
+              ". If no further messages, no purchases available to restore.");
     EventManager::TriggerEvent("TurnOffLoading");
   });
 }

@@ -1,16 +1,17 @@
 #pragma once
 
-#include <map>
 #include <string>
-#include <string_view>
+#include <vector>
 
 #include "core/Singleton.h"
-#include "online/ports/StorePort.h"
+
+struct StoreProduct;
 
 // The front of the platform's store: offers the products, copies local prices into the packs, starts purchases and
 // hands completed ones to the profile.
 class Purchaser : public Singleton<Purchaser> {
  public:
+  ~Purchaser() override;
   void Created() override;
   void FirstFrame() override;
 
@@ -19,15 +20,17 @@ class Purchaser : public Singleton<Purchaser> {
   bool BuyProductID(const std::string& productId);
   void RestorePurchases();
   const std::string& GetAnsweredProduct() const { return m_Answered; } // whose purchase has ended last
+  void ReportRevenue(const std::string& productID);                    // of a purchase that was granted just now
 
  private:
   void InitializePurchasing();
   void OnInitialized(const std::vector<StoreProduct>& products);
+  const StoreProduct* Find(const std::string& productID) const;
   void LoadProductDetails();
   bool ProcessPurchase(const StoreProduct& product);
   void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
 
-  std::map<std::string, StoreProduct> m_Products;
+  std::vector<StoreProduct> m_Products;
   std::string m_Answered;
   bool m_IsInitialized = false;
 };

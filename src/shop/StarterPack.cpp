@@ -22,12 +22,12 @@ void StarterPack::SelectTab(int index) {
   m_CurrentSelectedPack = index;
   m_Tabs->Choose(index);
   m_Pack->SetView(pack);
-  for (size_t i = 0; i < std::min(packs.size(), m_ImagePackBought.size()); ++i)
-    m_ImagePackBought[i]->SetActive(Profile().IsBoughtPack(packs[i]->packID));
+  for (size_t i = 0; i < std::min(packs.size(), _ImagePackBought.size()); ++i)
+    _ImagePackBought[i]->SetActive(Profile().IsBoughtPack(packs[i]->packID));
   const bool isBought = Profile().IsBoughtPack(pack.packID);
-  m_ButtonBuy->Show(isBought ? GameText(264) : pack.GetCurrentPrice());
-  m_ButtonBuy->m_Button->IsInteractable = !isBought;
-  m_TextUnlockedVip->SetActive(index == 0 && Profile().GetVipRank() == 0);
+  _btBuy->Show(isBought ? GameText(264) : pack.GetCurrentPrice());
+  _btBuy->m_Button->IsInteractable = !isBought;
+  _textUnlockedVip->SetActive(index == 0 && Profile().GetVipRank() == 0);
 }
 
 void StarterPack::OnBuy() {

@@ -8,7 +8,7 @@
 // The four starter packs, each with a tab. Every pack is sold once.
 class StarterPack : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Tabs, m_ImagePackBought, m_Pack, m_ButtonBuy, m_TextUnlockedVip)
+  FIELDS(UICanvas, m_Tabs, _ImagePackBought, m_Pack, _btBuy, _textUnlockedVip)
   HANDLERS(UICanvas, Setup, SelectTab, OnBuy)
 
   void Enabled() override { OpenScaled(); }
@@ -21,9 +21,9 @@ class StarterPack : public UICanvas {
 
  private:
   Ref<Tabs> m_Tabs;
-  std::vector<Ref<Object>> m_ImagePackBought;
+  std::vector<Ref<Object>> _ImagePackBought;
   Ref<UIIAPPackage> m_Pack;
-  Ref<UIPriceButton> m_ButtonBuy;
-  Ref<Text> m_TextUnlockedVip;
+  Ref<UIPriceButton> _btBuy;
+  Ref<Text> _textUnlockedVip;
   int m_CurrentSelectedPack = 0;
 };

@@ -14,6 +14,7 @@
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIPremiumSub30Days)
+REGISTER(UIPremiumSub7Days)
 REGISTER(PopupSubcription)
 REGISTER(PopupDailyBenefit)
 

@@ -21,6 +21,11 @@ class UIPremiumSub30Days : public Component {
   Ref<Text> m_TextOnetimeGift, m_TextDailyReward, m_TextTotalReward, m_TextPremiumTime;
 };
 
+class UIPremiumSub7Days : public UIPremiumSub30Days {
+ public:
+  FIELDS(UIPremiumSub30Days)
+};
+
 // Offers a privilege card.
 class PopupSubcription : public UICanvas {
  public:

@@ -14,12 +14,16 @@ struct TradingOffer {
   std::string description = {};
 };
 
+using IsEnoughEventItemDelegate = std::function<bool(int price)>;
+using IsBoughtEventItemDelegate = std::function<bool(int id)>;
+
 // The shop behind the rows: it pays and grants.
 struct TradingShop {
   Picture currency;
-  std::function<bool(int price)> isEnough;
-  std::function<bool(int id)> isBought;                                  // a one-time offer
-  std::function<bool(int id, int price, const ItemPackage& item)> trade; // false when nothing was sold
+  IsEnoughEventItemDelegate IsEnoughEventItem;
+  IsBoughtEventItemDelegate IsBoughtEventItem; // a one-time offer
+  // False when nothing was sold.
+  std::function<bool(int id, int price, const ItemPackage& item)> m_TradingCallback;
 };
 
 // A row of it. It follows the event "UpdateStatus". Its template is "TradingRow".
@@ -46,3 +50,6 @@ class UITradingPackage : public Component {
 // Gives pieces their machine, when none is named: a random one, of a random kind for random pieces. Other things stay
 // as they are. `isAll` draws from machines that the player can't have otherwise, too.
 ItemPackage WithMachine(ItemPackage package, bool isAll = false);
+
+// What players call it, or "".
+const std::string& GetItemName(Item item);

@@ -7,6 +7,7 @@
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
@@ -18,6 +19,7 @@
 #include "ui/base/TutorialManager.h"
 
 REGISTER(UIBoxCard)
+REGISTER(UIBoxPreview)
 REGISTER(UIBoxPanel)
 REGISTER(PopupBox)
 REGISTER(UIBoxCount)
@@ -59,6 +61,22 @@ void UIBoxCard::EachFrame() {
   m_Time->Set(GameText(130) + " " + Profile().GetTimeToNextFreeNormalBox());
 }
 
+void UIBoxPreview::Setup() {
+  constexpr double kTile = 182;
+  const auto contents = ChancesOf(BoxType::NORMAL);
+  const auto first = size_t(m_Way / kTile);
+  FillList(m_Tiles, m_TilePrefab, size_t(Canvas::Size().x / kTile) + 2, [&](UIItemPack& tile, int i) {
+    tile.Setup(contents[(first + size_t(i)) % contents.size()].first, "+");
+    tile.Get<Rect>()->SetAnchoredPosition({(i + 0.5) * kTile - std::fmod(m_Way, kTile), 0});
+  });
+}
+
+void UIBoxPreview::EachFrame() {
+  if (!IsScrolling || m_Tiles.empty()) return;
+  m_Way += 150 * Time::RealDelta;
+  Setup();
+}
+
 void UIBoxPanel::Created() { EventManager::StartListening("UpdateBox", this, &UIBoxPanel::OnBoxesChanged); }
 
 // What was being opened is the player's already.
@@ -72,6 +90,7 @@ void UIBoxPanel::Setup() {
   for (const Ref<Object>& part : {m_PanelRewards, m_PanelBuyBox, m_PanelInfo, m_Opening}) part->SetActive(false);
   m_BoxList->SetActive(true);
   m_ButtonOpen->IsInteractable = true;
+  m_Preview->Setup();
   UpdateBoxContent();
 }
 
@@ -84,7 +103,6 @@ void UIBoxPanel::UpdateBoxContent() {
   m_ButtonOpen->SetActive(m_SelectedBoxType != BoxType::LEGEND || kind.held(Profile()) > 0);
   m_TextOpen->Set(GameText(IsFree(m_SelectedBoxType) ? 130 : 213));
   m_ButtonWatch->SetActive(!IsStandAlone && IsFree(m_SelectedBoxType) && Profile().GetAdsNormalBox() > 0);
-  m_ButtonInfo->SetActive(m_SelectedBoxType != BoxType::DEVICE);
 }
 
 void UIBoxPanel::OnBoxesChanged() {

@@ -21,13 +21,27 @@ class UIBoxCard : public Component {
   Ref<UIProgressBar> m_KeyProgress;
 };
 
+// What normal boxes hold, side by side. It can go round.
+class UIBoxPreview : public Component {
+ public:
+  FIELDS(Component, IsScrolling, m_TilePrefab)
+  void EachFrame() override;
+  void Setup();
+
+ private:
+  bool IsScrolling = false;
+  Ref<UIItemPack> m_TilePrefab;
+  std::vector<Ref<UIItemPack>> m_Tiles;
+  double m_Way = 0; // that it has gone to the left
+};
+
 // The loot boxes: a list of their kinds, the chosen kind with its button to open one, and what else leads to a box.
 class UIBoxPanel : public Component {
  public:
-  FIELDS(Component, IsStandAlone, m_BoxList, m_Cards, m_PanelRewards, m_Title, m_Count, m_Box, m_RewardPrefab,
-         m_ButtonOpen, m_TextOpen, m_ButtonWatch, m_ButtonInfo, m_Opening, m_PanelBuyBox, m_TextAbout, m_ButtonBuy,
-         m_TextDaily, m_TextRefresh, m_BuyByVideo, m_ButtonBuyByVideo, m_TextVideo, m_StorePack, m_PanelInfo,
-         m_ChancePrefab)
+  FIELDS(Component, IsStandAlone, m_BoxList, m_Cards, m_Preview, m_PanelRewards, m_Title, m_Count, m_Box,
+         m_RewardPrefab, m_ButtonOpen, m_TextOpen, m_ButtonWatch, m_ButtonInfo, m_Opening, m_PanelBuyBox, m_TextAbout,
+         m_ButtonBuy, m_TextDaily, m_TextRefresh, m_BuyByVideo, m_ButtonBuyByVideo, m_TextVideo, m_StorePack,
+         m_PanelInfo, m_ChancePrefab)
   HANDLERS(Component, Setup, ShowPanelPreopen, OnPreOpen, OnBuyBox, OnWatch, OnCloseBuyBox, OnCloseOpenBoxPanel, OnInfo)
 
   void Created() override;
@@ -54,6 +68,7 @@ class UIBoxPanel : public Component {
   Ref<Object> m_BoxList, m_PanelRewards, m_PanelBuyBox, m_PanelInfo, m_BuyByVideo;
   Ref<Object> m_Opening; // holds the back key while a box opens
   std::vector<Ref<UIBoxCard>> m_Cards;
+  Ref<UIBoxPreview> m_Preview;
   Ref<Text> m_Title, m_Count, m_TextOpen, m_TextAbout, m_TextDaily, m_TextRefresh, m_TextVideo;
   Ref<Image> m_Box;
   Ref<Button> m_ButtonOpen, m_ButtonWatch, m_ButtonInfo, m_ButtonBuyByVideo;

@@ -57,7 +57,8 @@ void UISpinPanel::Setup() {
     slot.GetObject()->SetLocalAngle(angle);
     slot.Get<Rect>()->SetAnchoredPosition(Vec2::FromAngle(angle) * kRadius);
   });
-  m_Highlighted = -1;
+  m_CurretSlotImage = -1;
+  m_Background->SetPicture(m_BackgroundSprites.at(LevelNow() > 1));
   m_Level->SetActive(!IsStandAlone);
   m_TextLevel->Set(GameText(86) + " " + std::to_string(LevelNow()));
   m_LevelProgress->SetProgress(Profile().GetSpinLevelProgress());
@@ -87,13 +88,13 @@ void UISpinPanel::UpdateButtonStatus() {
   m_TextDaily->Tint = isSoldOut ? Color{1, 0, 0, 1} : Color{1, 0.92f, 0.016f, 1};
 }
 
-int UISpinPanel::SlotAtPointer() const { return kSlots - 1 - int(m_Delta / kSlotAngle); }
+int UISpinPanel::SlotAtPointer() const { return kSlots - 1 - int(delta / kSlotAngle); }
 
 void UISpinPanel::EachFrame() {
-  if (const int slot = SlotAtPointer(); slot != m_Highlighted && !m_Slots.empty()) {
-    if (m_Highlighted >= 0) m_Slots[size_t(m_Highlighted)]->m_Highlight->SetActive(false);
+  if (const int slot = SlotAtPointer(); slot != m_CurretSlotImage && !m_Slots.empty()) {
+    if (m_CurretSlotImage >= 0) m_Slots[size_t(m_CurretSlotImage)]->m_Highlight->SetActive(false);
     m_Slots[size_t(slot)]->m_Highlight->SetActive(true);
-    m_Highlighted = slot;
+    m_CurretSlotImage = slot;
     SoundManager::OnWheelSpinning();
   }
   const PlayerProfile& profile = Profile();
@@ -177,8 +178,8 @@ ItemPackage UISpinPanel::ProcessRewardByID(int slot) {
 }
 
 void UISpinPanel::Turn(double degrees) {
-  m_Delta = std::fmod(m_Delta + degrees, 360);
-  m_Wheel->SetLocalAngle(-m_Delta);
+  delta = std::fmod(delta + degrees, 360);
+  m_Wheel->SetLocalAngle(-delta);
 }
 
 Routine UISpinPanel::coSpin(int slot, ItemPackage prize) {
@@ -188,7 +189,7 @@ Routine UISpinPanel::coSpin(int slot, ItemPackage prize) {
 
   const int sector = kSlots - slot;
   const double stop = RandomFloat(kSlotAngle * (sector - 1) + 5, kSlotAngle * sector - 5);
-  const double way = stop - kOwnWay - m_Delta + 360;
+  const double way = stop - kOwnWay - delta + 360;
   double speed = 0;
   for (double time = 0; time <= kSpeedUpSeconds; co_await EndOfFrame()) {
     time += kStep;

@@ -18,10 +18,10 @@ class UISpinSlot : public Component {
 // level grows with the spins made, and the prizes with it. The stand-alone wheel has no level.
 class UISpinPanel : public Component {
  public:
-  FIELDS(Component, IsStandAlone, m_Wheel, m_SlotPrefab, m_TextTicket, m_Level, m_TextLevel, m_LevelProgress,
-         m_TextDaily, m_ButtonSpin, m_ButtonFree, m_ButtonGold, m_ButtonVideo, m_TextVideo, m_TextFreeTime,
-         m_TicketPack, m_PrizeView, m_Prize, m_PanelOutOfTickets, m_PanelOutOfTime, m_Spinning, m_PanelInfo,
-         m_ChancePrefab)
+  FIELDS(Component, IsStandAlone, m_Background, m_BackgroundSprites, m_Wheel, m_SlotPrefab, m_TextTicket, m_Level,
+         m_TextLevel, m_LevelProgress, m_TextDaily, m_ButtonSpin, m_ButtonFree, m_ButtonGold, m_ButtonVideo,
+         m_TextVideo, m_TextFreeTime, m_TicketPack, m_PrizeView, m_Prize, m_PanelOutOfTickets, m_PanelOutOfTime,
+         m_Spinning, m_PanelInfo, m_ChancePrefab)
   HANDLERS(Component, Setup, OnSpin, OnSpinFree, OnSpinByGold, OnSpinByWatch, OnShowSpinInfo, OnClosePanels)
 
   void Created() override;
@@ -47,6 +47,8 @@ class UISpinPanel : public Component {
   void Turn(double degrees);
 
   bool IsStandAlone = false;
+  Ref<Image> m_Background;
+  std::vector<Picture> m_BackgroundSprites; // of the first level, and of the others
   Ref<Object> m_Wheel, m_Level, m_PrizeView, m_PanelOutOfTickets, m_PanelOutOfTime, m_PanelInfo;
   Ref<Object> m_Spinning; // holds the back key and the presses meanwhile
   Ref<UISpinSlot> m_SlotPrefab;
@@ -59,8 +61,8 @@ class UISpinPanel : public Component {
   Ref<UIItemPack> m_Prize, m_ChancePrefab;
   std::vector<Ref<UIItemPack>> m_Chances;
   ChanceTable<int> m_RewardChanceTable;
-  double m_Delta = 0; // how far the wheel has turned, from 0 to 360
-  int m_Highlighted = -1;
+  double delta = 0; // how far the wheel has turned, from 0 to 360
+  int m_CurretSlotImage = -1;
 };
 
 // The wheel on a screen of its own.

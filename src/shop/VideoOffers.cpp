@@ -22,6 +22,7 @@ void UIAdsEpicChest::EachFrame() {
   m_TextCooldown->SetActive(isConnected && !isReady);
   m_TextCooldown->Set(Profile().GetTimeToNextAdsEpicBox());
   m_ReadyEffect->SetActive(isConnected && isReady);
+  m_AnimatorFloating->SetEnabled(isReady);
   m_ImageBox->Tint.a = isReady ? 1 : 0.5f;
   m_ButtonWatch->IsInteractable = isReady;
 }
@@ -48,6 +49,7 @@ void UIAdsEpicChest::OnWatch() {
 void UIPanelAdsPackage::Setup(std::shared_ptr<AdsPackage> adsPackage) {
   m_AdsPackage = std::move(adsPackage);
   if (const AdsSalePackage* offer = m_AdsPackage->GetCurrentAdsSalePackage()) m_UIItemReward->Setup(*offer->ip);
+  m_TextDescription->Set(GameText(231));
   m_TextLimit->Set("Limit: " + m_AdsPackage->GetLimitedProgress());
 }
 

@@ -11,7 +11,7 @@ struct AdsPackage;
 // An epic box, every eight hours.
 class UIAdsEpicChest : public Component {
  public:
-  FIELDS(Component, m_ImageBox, m_TextCooldown, m_ButtonWatch, m_ReadyEffect)
+  FIELDS(Component, m_ImageBox, m_TextCooldown, m_ButtonWatch, m_ReadyEffect, m_AnimatorFloating)
   HANDLERS(Component, OnWatch)
   void EachFrame() override;
   void OnWatch();
@@ -21,12 +21,14 @@ class UIAdsEpicChest : public Component {
   Ref<Text> m_TextCooldown;
   Ref<Button> m_ButtonWatch;
   Ref<Object> m_ReadyEffect;
+  Ref<Animator> m_AnimatorFloating;
 };
 
 // A ladder of rewards, one for each video.
 class UIPanelAdsPackage : public Component {
  public:
-  FIELDS(Component, m_UIItemReward, m_TextTimeToNextDay, m_TextCooldownTime, m_TextLimit, m_ButtonWatch, m_PanelTicked)
+  FIELDS(Component, m_UIItemReward, m_TextDescription, m_TextTimeToNextDay, m_TextCooldownTime, m_TextLimit,
+         m_ButtonWatch, m_PanelTicked)
   HANDLERS(Component, OnWatch)
   void Setup(std::shared_ptr<AdsPackage> adsPackage);
   void EachFrame() override;
@@ -35,7 +37,7 @@ class UIPanelAdsPackage : public Component {
  private:
   std::shared_ptr<AdsPackage> m_AdsPackage;
   Ref<UIItemPack> m_UIItemReward;
-  Ref<Text> m_TextTimeToNextDay, m_TextCooldownTime, m_TextLimit;
+  Ref<Text> m_TextDescription, m_TextTimeToNextDay, m_TextCooldownTime, m_TextLimit;
   Ref<Button> m_ButtonWatch;
   Ref<Object> m_PanelTicked;
 };

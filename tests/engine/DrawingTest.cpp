@@ -111,6 +111,21 @@ TEST_F(DrawingTest, AListThatIsClosedWhileHeldSettlesWhenItIsBack) {
   EXPECT_NEAR(content->LocalPosition().y, atRest.y, 0.01);
 }
 
+TEST_F(DrawingTest, AListThatGrowsStaysAtItsTop) {
+  Object* object = Object::Make("List", m_Canvas);
+  object->Add<Rect>()->SetSize({500, 500});
+  Object* content = Object::Make("Content", object);
+  Rect& rows = *content->Add<Rect>();
+  rows.AnchorMin = {0, 1}, rows.AnchorMax = {1, 1}, rows.Pivot = {0.5, 1};
+  rows.SetSize({500, 2000});
+  ScrollList& list = *object->Add<ScrollList>();
+  list.m_Content = content;
+  App::Step();
+  object->Get<Rect>()->SetSize({500, 900});
+  App::Step();
+  EXPECT_NEAR(list.Share(), 0, 0.001);
+}
+
 TEST_F(DrawingTest, ADamagedDrawingIsToldWithItsLine) {
   const std::pair<const char*, const char*> cases[] = {
       {"<svg width='9'>\n<!-- > --><path d=\"a>b\"/>\n<g id='x'></g></svg>", ""},

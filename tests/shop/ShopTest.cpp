@@ -11,6 +11,8 @@
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "online/DateTimeManager.h"
+#include "online/ports/AnalyticsPort.h"
+#include "profile/AdsPackage.h"
 #include "profile/OfferCalendar.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -18,8 +20,12 @@
 #include "shop/EventPacks.h"
 #include "shop/LootBoxes.h"
 #include "shop/PackRecords.h"
+#include "shop/PackRows.h"
 #include "shop/PopupInvestPack.h"
+#include "shop/PopupVipRank.h"
+#include "shop/Subscriptions.h"
 #include "shop/UISpinPanel.h"
+#include "shop/VideoOffers.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -83,7 +89,17 @@ constexpr const char* kProducts[] = {"com.quillor.iap.pack2",
                                      "pack.goldenticket1",
                                      "piece.mainship.pack3.sale"};
 
+// Counts the purchases that the makers hear of.
+class Revenue : public AnalyticsPort {
+ public:
+  static inline int purchases = 0;
+  void LogAttribution(const std::string& name, const std::map<std::string, std::string>&) override {
+    purchases += name == "af_purchase";
+  }
+};
+
 TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
+  AnalyticsPort::Use(std::make_unique<Revenue>());
   Open();
   for (const char* product : kProducts) {
     const auto before = Holdings(Profile());
@@ -108,6 +124,8 @@ TEST_F(ShopTest, APurchaseIsGrantedOnceWhereverTheProgramIsKilled) {
     game.Wait(1);
     EXPECT_EQ(Holdings(Profile()), granted) << product;
   }
+  EXPECT_EQ(Revenue::purchases, int(std::size(kProducts)));
+  AnalyticsPort::Use(nullptr);
 }
 
 TEST_F(ShopTest, APurchaseThatCannotBeSavedStaysOpen) {
@@ -385,6 +403,70 @@ TEST_F(ShopTest, VipRewardsAreClaimedOnce) {
     EXPECT_EQ(std::ranges::count(profile.m_ClaimedVip, rank), rank <= 8);
   }
   EXPECT_FALSE(profile.HasAnyVipToClaim());
+  const auto swipe = [&](double from, double to) { // right over a button
+    game.Press({from, 0.33});
+    for (int i = 1; i <= 10; ++i) game.Steps(1), game.Move({from + (to - from) * i / 10, 0.33});
+    game.Steps(1);
+    game.Release();
+    game.Steps(2);
+    return FindScreen(UIID::VIP_RANK)->GetObject()->Find("TextTitle")->Get<Text>()->Value;
+  };
+  EXPECT_EQ(swipe(0.7, 0.3), "VIP 10");
+  EXPECT_EQ(swipe(0.7, 0.3), "VIP 10");
+  EXPECT_EQ(swipe(0.3, 0.7), "VIP 9");
+}
+
+// The widgets that a layout can take, and no screen holds now.
+TEST_F(ShopTest, WidgetsInReserveWork) {
+  Open("buy", "watch");
+  UICanvas* shelf = FindScreen(UIID::VIP_RANK);
+  OpenPopup(UIID::VIP_RANK);
+  Object& content = *shelf->GetObject()->Find("Content");
+  for (Object* child : content.Children()) child->SetActive(false);
+  const auto textOf = [](Object* part, const char* name) { return part->Find(name)->Get<Text>()->Value; };
+
+  Object* reselect = Template("ReselectRow").Make(&content);
+  reselect->Get<IAPReselect>()->SetView(*GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.gunpack1"));
+  Object* card = Template("VipBenefitCard").Make(&content);
+  card->Get<UIVipBenefit>()->Setup(Picture("ico-VIP_3"), Picture("item_17"), 3, "More spins");
+  EXPECT_EQ(textOf(card, "LabelVipRank"), "VIP 3");
+  Object* week = Template("WeekSubscription").Make(&content);
+  week->Get<UIPremiumSub7Days>()->Setup(100, 30, 310, 7);
+  EXPECT_EQ(textOf(week, "TextPremiumTime"), "For 7 days");
+
+  auto ladder = std::make_shared<AdsPackage>();
+  const auto tickets = std::make_shared<ItemPackage>(Item::GOLDEN_TICKET, 100);
+  const auto step = std::make_shared<AdsSalePackage>(AdsSalePackage{tickets, 0, Currency::ADS});
+  ladder->Init(300, "test", {step, step});
+  Object* panel = Template("VideoLadder").Make(&content);
+  panel->Get<UIPanelAdsPackage>()->Setup(ladder);
+  const int before = Profile().GetGoldenTicket();
+  game.Wait(0.3);
+  game.Picture("in-reserve");
+  ASSERT_TRUE(game.Tap("VideoLadder/ButtonWatch"));
+  game.Wait(2);
+  EXPECT_EQ(Profile().GetGoldenTicket(), before + 100);
+  EXPECT_EQ(textOf(panel, "TextLimit"), "Limit: 1/2");
+  EXPECT_FALSE(game.Tap("VideoLadder/ButtonWatch", 0.5)); // a pause after each
+  ASSERT_TRUE(game.Tap("ReselectRow/Buy"));
+  game.Wait(1);
+  EXPECT_TRUE(Profile().IsBoughtPack(19));
+}
+
+TEST_F(ShopTest, AnOfferCanDoubleItsGemsInPlaceOfALowerPrice) {
+  Open();
+  IAPPackage* sale = GameManager::GameData().GetIAPPackageSaleByID(7);
+  sale->saleType = SALE_TYPE::DOUBLE;
+  sale->isDouble = true;
+  OfferCalendar{OfferCalendar::PLANNED_SALES, Clock::Local()}.Save();
+  Profile().SetSalePackageID(7);
+  OpenPopup(UIID::SpecialOffer);
+  game.Wait(0.5);
+  game.Picture("double-offer");
+  EXPECT_EQ(Scene::Find("NewAmount")->Get<Text>()->Value, "8200");
+  ASSERT_TRUE(game.Tap("PopupSpecialOffer/ButtonBuy"));
+  game.Wait(1);
+  EXPECT_EQ(Profile().GetGem(), 8200);
 }
 
 TEST_F(ShopTest, LimitedPacksAreSoldOut) {
@@ -416,6 +498,12 @@ TEST_F(ShopTest, LimitedPacksAreSoldOut) {
   EventManager::TriggerEvent("reset_eventsale_month");
   game.Steps(2);
   EXPECT_EQ(packs(), 6);
+  game.Tap("PanelIAPReward/ButtonOK");
+  FindScreen(UIID::InApp)->Call("OpenTabHalloween");
+  game.Steps(2);
+  EXPECT_EQ(packs(), 6);
+  EventManager::TriggerEvent("halloween_sale_stop");
+  EXPECT_EQ(packs(), 0);
 }
 
 TEST_F(ShopTest, StarterPacksComeInTurnUntilAllAreBought) {
@@ -429,6 +517,9 @@ TEST_F(ShopTest, StarterPacksComeInTurnUntilAllAreBought) {
   };
   Profile().m_VipRank = 1; // has paid before
   EXPECT_EQ(offered(), 1);
+  ASSERT_TRUE(game.Tap("GroupOffers") && game.Tap("ButtonStarterPack"));
+  EXPECT_TRUE(game.IsOpen(UIID::IAPStarterPack));
+  CloseAll();
   Profile().m_VipRank = 0;
   for (const int id : {9, 1, 10, 11}) {
     ASSERT_EQ(offered(), id);

@@ -15,12 +15,12 @@
 #include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupRewards.h"
 
-void PopRows(const Ref<Object>& list) {
+void PopRows(const Ref<Object>& list, double pause, double first) {
   int row = 0;
   for (Object* child : list->Children()) {
     if (!child->IsSelfActive()) continue;
     child->SetLocalScale(0);
-    ScaleTo(child, {1, 1}, 0.3).Delay(0.05 * row++).With(Ease::BACK).Real();
+    ScaleTo(child, {1, 1}, 0.3).Delay(first + pause * row++).With(Ease::BACK).Real();
   }
 }
 

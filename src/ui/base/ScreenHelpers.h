@@ -46,7 +46,7 @@ void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fil
 }
 
 // Lets the rows of a list grow out of nothing, one after the other.
-void PopRows(const Ref<Object>& list);
+void PopRows(const Ref<Object>& list, double pause = 0.05, double first = 0);
 
 // Keeps a label up to date for good, such as a countdown.
 void Tick(const Ref<Text>& label, std::function<std::string()> words);

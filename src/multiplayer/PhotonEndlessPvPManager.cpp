@@ -75,7 +75,8 @@ PhotonEndlessPvPManager::Verdict PhotonEndlessPvPManager::Judge(const std::vecto
 
 void PhotonEndlessPvPManager::EachFrame() {
   currentHPRatio += kStrongerInSecond * Time::Delta;
-  if (!isGameStarted || endGameType != EngameType::NONE) return;
+  if (!isGameStarted) return;
+  if (endGameType != EngameType::NONE) return FollowOpponent();
   WatchAbsence();
   RunClock();
   if (isGameOver) return;
@@ -145,6 +146,15 @@ void PhotonEndlessPvPManager::End(bool isWin, EngameType type, const char* cause
   }
   Hub().PVPReportResult({isWin, own.rank_icon_id, own.match_point, own.pvp_name, true}, opponent);
   isWin ? Hub().Win() : Hub().Lose(3);
+}
+
+// His last points may still be on their way when the match is decided. Until the result is shown they count.
+void PhotonEndlessPvPManager::FollowOpponent() {
+  const std::vector<RoomMember> others = Others();
+  auto& report = Hub().Level().m_DuelReport;
+  if (!report || others.empty()) return;
+  int64_t& shown = report->second.point;
+  shown = std::max<int64_t>(shown, PhotonPlayerExtension::Of(others.front()).match_point);
 }
 
 void PhotonEndlessPvPManager::AppPaused(bool isPaused) {

@@ -24,7 +24,7 @@ namespace {
 
 // A broken line comes back by itself within a moment. Who is cut off for longer has lost, and only then have the others
 // won.
-constexpr double kLongestSilence = 5, kLongestAbsence = 7;
+constexpr double networkConnectionTimeout = 5, kLongestAbsence = 7;
 constexpr double kStrongerInSecond = 0.01;
 constexpr double kAfterEnd = 2; // seconds until one who is out without a verdict gets his
 
@@ -118,7 +118,7 @@ void PhotonEndlessPvPManager::RunClock() {
 }
 
 bool PhotonEndlessPvPManager::IsConnectionLost() const {
-  return !Network().IsInRoom() || RoomsPort::Get().Silence() > kLongestSilence;
+  return !Network().IsInRoom() || RoomsPort::Get().Silence() > networkConnectionTimeout;
 }
 
 void PhotonEndlessPvPManager::LoseConnection() {

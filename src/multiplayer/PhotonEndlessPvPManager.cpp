@@ -150,11 +150,12 @@ void PhotonEndlessPvPManager::End(bool isWin, EngameType type, const char* cause
 
 // His last points may still be on their way when the match is decided. Until the result is shown they count.
 void PhotonEndlessPvPManager::FollowOpponent() {
-  const std::vector<RoomMember> others = Others();
   auto& report = Hub().Level().m_DuelReport;
-  if (!report || others.empty()) return;
-  int64_t& shown = report->second.point;
-  shown = std::max<int64_t>(shown, PhotonPlayerExtension::Of(others.front()).match_point);
+  if (!report) return;
+  PlayerPVPInfor& opponent = report->second;
+  for (const RoomMember& member : Others())
+    if (const PhotonPlayerData player = PhotonPlayerExtension::Of(member); player.pvp_name == opponent.pvp_name)
+      opponent.point = std::max<int64_t>(opponent.point, player.match_point);
 }
 
 void PhotonEndlessPvPManager::AppPaused(bool isPaused) {

@@ -73,9 +73,12 @@ bool CoopMultiplayerManager::checkPlayerHasKey(int stage, const PhotonPlayerData
   return stage >= 1 && stage <= kLastStage && player.*kKeys[stage - 1];
 }
 
+// Also those of one who has just left: whoever goes home first doesn't take the others' win along.
 int CoopMultiplayerManager::GetTotalKeyByStage(int stage) {
-  const auto hasKey = [stage](const PhotonPlayerData& player) { return checkPlayerHasKey(stage, player); };
-  return int(std::ranges::count_if(Players(), hasKey));
+  const auto hasKey = [stage](const RoomMember& member) {
+    return checkPlayerHasKey(stage, PhotonPlayerExtension::Of(member));
+  };
+  return int(std::ranges::count_if(RoomsPort::Get().Members(), hasKey));
 }
 
 bool CoopMultiplayerManager::isAllReadyToNextStage() {

@@ -24,7 +24,7 @@ namespace {
 
 // A broken line comes back by itself within a moment. Who is cut off for longer has lost, and only then have the others
 // won.
-constexpr double kLongestSilence = 5, kLongestAbsence = 7;
+constexpr double networkConnectionTimeout = 5, kLongestAbsence = 7;
 constexpr double kStrongerInSecond = 0.01;
 constexpr double kAfterEnd = 2; // seconds until one who is out without a verdict gets his
 
@@ -75,7 +75,8 @@ PhotonEndlessPvPManager::Verdict PhotonEndlessPvPManager::Judge(const std::vecto
 
 void PhotonEndlessPvPManager::EachFrame() {
   currentHPRatio += kStrongerInSecond * Time::Delta;
-  if (!isGameStarted || endGameType != EngameType::NONE) return;
+  if (!isGameStarted) return;
+  if (endGameType != EngameType::NONE) return FollowOpponent();
   WatchAbsence();
   RunClock();
   if (isGameOver) return;
@@ -117,7 +118,7 @@ void PhotonEndlessPvPManager::RunClock() {
 }
 
 bool PhotonEndlessPvPManager::IsConnectionLost() const {
-  return !Network().IsInRoom() || RoomsPort::Get().Silence() > kLongestSilence;
+  return !Network().IsInRoom() || RoomsPort::Get().Silence() > networkConnectionTimeout;
 }
 
 void PhotonEndlessPvPManager::LoseConnection() {
@@ -145,6 +146,16 @@ void PhotonEndlessPvPManager::End(bool isWin, EngameType type, const char* cause
   }
   Hub().PVPReportResult({isWin, own.rank_icon_id, own.match_point, own.pvp_name, true}, opponent);
   isWin ? Hub().Win() : Hub().Lose(3);
+}
+
+// His last points may still be on their way when the match is decided. Until the result is shown they count.
+void PhotonEndlessPvPManager::FollowOpponent() {
+  auto& report = Hub().Level().m_DuelReport;
+  if (!report) return;
+  PlayerPVPInfor& opponent = report->second;
+  for (const RoomMember& member : Others())
+    if (const PhotonPlayerData player = PhotonPlayerExtension::Of(member); player.pvp_name == opponent.pvp_name)
+      opponent.point = std::max<int64_t>(opponent.point, player.match_point);
 }
 
 void PhotonEndlessPvPManager::AppPaused(bool isPaused) {

@@ -52,6 +52,7 @@ class PhotonEndlessPvPManager : public Component {
   bool IsConnectionLost() const;
   void LoseConnection();
   void End(bool isWin, EngameType type, const char* cause);
+  void FollowOpponent();
 
   std::map<int, double> m_Absence; // seconds since a member was lost, by his number
   bool isTimerStarted = false;

@@ -39,7 +39,7 @@ namespace {
 using State = PhotonGUIManager::State;
 
 constexpr double kReconnect = 5, findOpponentTimeout = 60, kForSign = 10, kBeforeCountdown = 2, kCountdown = 3;
-constexpr int kArenaPrice = 150, kLossesOfRun = 3;
+constexpr int kArenaPrice = 150;
 constexpr int basePointWin = 20, basePointLose = 15;
 constexpr int kHighestLevel = 15; // whatever a peer claims
 

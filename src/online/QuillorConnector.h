@@ -5,8 +5,8 @@
 
 #include "engine/Fields.h"
 
-// The line to the game's own server: one packed request, one packed reply. Several may be on their way; each is answered
-// by itself.
+// The line to the game's own server: one packed request, one packed reply. Several may be on their way, and each is
+// answered by itself.
 class QuillorConnector {
  public:
   using OnFailed = std::function<void()>;

@@ -58,6 +58,9 @@ struct Mate : Guest {
         rooms->SetMyProperties(Data::Table{{"stageState", int(StageState::InProgress)}, {"ready", false}});
       }
     if (stage == 0) return;
+    const std::vector<RoomMember> members = rooms->Members();
+    if (isInHurry && keys == stage && steps > kStage && members.front().properties["ready"].Flag())
+      return rooms->Leave(true);
     if (++steps % 60 == 0)
       rooms->Send(int(RoomEventCode::SHIP_MOVED), Data::List{steps % 900, 250 + 100 * keys}, false);
     if (steps != kStage) return;
@@ -67,6 +70,7 @@ struct Mate : Guest {
 
   std::string name;
   int stage = 0, steps = 0, keys = 3;
+  bool isInHurry = false; // goes home as soon as all have finished the last stage
 };
 
 class CoopTest : public ServedTest {
@@ -133,6 +137,7 @@ class CoopTest : public ServedTest {
 
 TEST_F(CoopTest, ThreeBeatTheStagesTogether) {
   const int tickets = Profile().GetRemainingCoopTicket(), stones = Profile().GetEnergyStone();
+  cleo.isInHurry = true;
   OpenLobby(true);
   ASSERT_TRUE(HasMembers(1));
   game.Wait(1);

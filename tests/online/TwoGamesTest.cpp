@@ -36,6 +36,7 @@ bool StartDuel(OtherPlayer::Role& me) {
 
 void TellResult(OtherPlayer::Role& me) {
   if (!me.game.WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 400)) return me.Say("no result");
+  me.game.Wait(5); // the other's last points may still be on their way
   auto [own, other] = *Hub().Level().m_DuelReport;
   me.Say((own.isWin ? "won, and has " : "lost, and has ") + Profile().GetGold().ToString());
   if (own.pvp_name > other.pvp_name) std::swap(own, other);

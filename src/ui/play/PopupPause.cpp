@@ -105,10 +105,7 @@ void PopupPause::Setup() {
   if (auto* content = m_Content->Get<Rect>())
     content->SetSize({content->Size().x, hasMissions ? kWithMissions : kPlain});
   if (Mode().hasMissions) ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
-  const auto& match = Hub().GetBossMatchInfo();
-  if (!match) return;
-  m_LabelMode->Set(NameOf(match->mode));
-  m_LabelMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
+  if (const auto& match = Hub().GetBossMatchInfo()) ShowDifficulty(*m_LabelMode, match->mode);
 }
 
 void PopupPause::OnHome() {

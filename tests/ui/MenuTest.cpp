@@ -272,6 +272,26 @@ TEST_F(MenuTest, AListOfChoicesLetsGoOfTheScreen) {
   EXPECT_TRUE(m_Game->Tap("ButtonSound"));
 }
 
+TEST_F(MenuTest, TheSettingsAndThePauseSwitchTheSame) {
+  Open(3);
+  const int sound = Hub().GetSoundState();
+  const auto isDrag = [] { return Harness::FindControl("ButtonTouchMode")->Get<Button>()->IsInteractable; };
+  OpenPopup(UIID::SETTING);
+  m_Game->Wait(0.5);
+  const bool wasDrag = isDrag();
+  ASSERT_TRUE(m_Game->Tap("PopupSettings/ButtonSound"));
+  ASSERT_TRUE(m_Game->Tap(wasDrag ? "ButtonTouchMode" : "ButtonDragMode"));
+  EXPECT_EQ(Hub().GetSoundState(), -sound);
+  m_Game->Back();
+  m_Game->Wait(0.5);
+
+  OpenPopup(UIID::PAUSE);
+  m_Game->Wait(0.5);
+  EXPECT_EQ(isDrag(), !wasDrag);
+  ASSERT_TRUE(m_Game->Tap("PopupPause/ButtonSound"));
+  EXPECT_EQ(Hub().GetSoundState(), sound);
+}
+
 // The shop takes the place of the screen where the gold was missing, and gives it back once.
 TEST_F(MenuTest, TheShopLeadsBackToWhereTheGoldWasMissing) {
   const std::pair<const char*, UIID> screens[] = {{"PopupCard", UIID::CARD}, {"PopupInApp", UIID::InApp}};

@@ -133,7 +133,7 @@ void PopupCraftingItem::UpdateSelection() {
       if (chances.GetValue(rarity) == 0) continue;
       Text& line = *At(m_UITextChanceList, row++);
       line.Set(Hundredths(chances.GetPercentage(rarity)));
-      line.Tint = GameData::GetRarityColor(rarity);
+      line.Tint = LetterColor(rarity);
     }
   }
   for (size_t i = 0; i < m_UITextChanceList.size(); ++i) m_UITextChanceList[i]->SetActive(i < row);

@@ -23,6 +23,8 @@ constexpr Color kCommonPlate{0.45f, 0.5f, 0.62f, 1}; // white like the letters o
 
 }
 
+Color LetterColor(Rarity rarity) { return Color::Lerp(GameData::GetRarityColor(rarity), Color(), 0.45f); }
+
 void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   const bool isThere = deviceItem && deviceItem->deviceItemData;
   m_Tile->SetActive(isThere);
@@ -34,7 +36,7 @@ void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   FillList(m_Powers, m_PowerSample, powers.size(), [&powers](UIAbilityPower& row, int i) {
     const AbilityPower& power = powers[size_t(i)];
     row.Setup(SpriteManager::GetAbilityPowerIcon(power.abilityType), power.GetAbilityDescription(),
-              double(power.GetValue()), power.GetValueString(), GameData::GetRarityColor(power.GetPrimeRarity()));
+              double(power.GetValue()), power.GetValueString(), LetterColor(power.GetPrimeRarity()));
   });
   if (!isThere) return;
   const Rarity rarity = deviceItem->GetRarity();

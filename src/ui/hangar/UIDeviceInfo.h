@@ -7,6 +7,8 @@ class UIAbilityPower;
 class UIItemPack;
 struct ItemPackage;
 
+Color LetterColor(Rarity rarity); // paler than its plate, to be read on the dark
+
 // All there is to tell about a device: its tile, its name, its rarity and its powers.
 class UINewDeviceItem : public Component {
  public:

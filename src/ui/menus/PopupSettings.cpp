@@ -19,7 +19,6 @@ REGISTER(PopupSettings)
 namespace {
 
 constexpr const char* kCommunityPage = "https://emberwing.example/community";
-constexpr int kDrag = 1; // steering: the ship follows the finger's way, not its place
 
 }
 
@@ -33,8 +32,7 @@ void PopupSettings::Created() {
 }
 
 void PopupSettings::Setup() {
-  UpdateSwitches();
-  UpdateControlModeButton();
+  UpdateChatBalloon();
   UpdateFacebookButtonState();
   UpdateGiftCode();
   m_PanelConfirm->SetActive(false);
@@ -43,54 +41,18 @@ void PopupSettings::Setup() {
   OnCloseGiftCode();
 }
 
-// Each switch keeps +1 or -1.
-void PopupSettings::OnSound() {
-  SoundManager::PlayButtonClick();
-  Hub().SetSoundState(-Hub().GetSoundState());
-  UpdateSwitches();
-}
-
-void PopupSettings::OnMusic() {
-  SoundManager::PlayButtonClick();
-  Hub().SetMusicState(-Hub().GetMusicState());
-  UpdateSwitches();
-}
-
-void PopupSettings::OnVibrate() {
-  SoundManager::PlayButtonClick();
-  Hub().SetVibrateState(-Hub().GetVibrateState());
-  UpdateSwitches();
-}
-
 void PopupSettings::OnChatBalloon() {
   SoundManager::PlayButtonClick();
   Hub().SetBalloonState(-Hub().GetBalloonState());
-  UpdateSwitches();
+  UpdateChatBalloon();
 }
 
-void PopupSettings::UpdateSwitches() {
-  SetLook(m_ButtonSound, m_StateSprites, Hub().GetSoundState() == 1);
-  SetLook(m_ButtonMusic, m_StateSprites, Hub().GetMusicState() == 1);
-  SetLook(m_ButtonVibrate, m_StateSprites, Hub().GetVibrateState() == 1);
+void PopupSettings::UpdateChatBalloon() {
   const bool hasChat = Tutorials().IsGoodToUnlockChat();
   m_ButtonChatBalloon->IsInteractable = hasChat;
   if (!hasChat) return;
   Hub().SetBalloonState(Hub().GetBalloonState()); // shows or hides the floating button
   SetLook(m_ButtonChatBalloon, m_StateSprites, Hub().GetBalloonState() == 1);
-}
-
-void PopupSettings::OnChangeMode() {
-  int& mode = Profile().m_SelectedControlMode;
-  mode = mode == kDrag ? 0 : kDrag;
-  UpdateControlModeButton();
-}
-
-void PopupSettings::UpdateControlModeButton() {
-  const bool isDrag = Profile().m_SelectedControlMode == kDrag;
-  SetLook(m_ButtonDragMode, m_DragModeSprites, isDrag);
-  SetLook(m_ButtonTouchMode, m_TouchModeSprites, !isDrag);
-  m_ButtonDragMode->IsInteractable = !isDrag;
-  m_ButtonTouchMode->IsInteractable = isDrag;
 }
 
 // The social network.

@@ -79,8 +79,7 @@ void PopupBossModeResult::ShowMatch() {
   for (size_t mode = 0; mode < m_Checkers.size(); ++mode)
     m_Checkers[mode]->Check(Profile().IsDefeatChallengeBoss(match->world, GameMode(mode)));
   _txtTime->Set(Utilss::GetMinutes(Hub().GetInStageTime()) + "'");
-  _txtGameMode->Set(match->GetGameModeName());
-  _txtGameMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
+  ShowDifficulty(*_txtGameMode, match->mode);
   _txtBossWorld->Set(std::to_string(match->world));
 }
 

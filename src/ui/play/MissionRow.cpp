@@ -74,4 +74,9 @@ Color ColorOf(GameMode mode) {
   return mode == GameMode::CRAZY ? Color{1, 0, 0, 1} : Color{0.32f, 1, 0.27f, 1};
 }
 
+void ShowDifficulty(Text& label, GameMode mode) {
+  label.Set(NameOf(mode));
+  label.Tint = mode == GameMode::NORMAL ? Color() : ColorOf(mode);
+}
+
 void SayModeIsLocked() { GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(300)); }

@@ -33,4 +33,5 @@ bool ShowModePanels(const Ref<Object>& panels);
 // Names and colours of the difficulties.
 const std::string& NameOf(GameMode mode);
 Color ColorOf(GameMode mode);
+void ShowDifficulty(Text& label, GameMode mode); // of a fight: the lowest is white
 void SayModeIsLocked();

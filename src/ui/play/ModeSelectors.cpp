@@ -71,8 +71,7 @@ GameMode PopupChallengeBossMode::Chosen() const { return Profile().GetSelectedCh
 
 void PopupChallengeBossMode::ShowModes() {
   const GameMode mode = Chosen();
-  m_TextMode->Set(NameOf(mode));
-  m_TextMode->Tint = mode == GameMode::NORMAL ? Color() : ColorOf(mode);
+  ShowDifficulty(*m_TextMode, mode);
   m_EffectHard->SetActive(mode != GameMode::NORMAL);
   m_EffectCrazy->SetActive(mode == GameMode::CRAZY);
   for (size_t i = 0; i < m_ButtonsMode.size(); ++i) {

@@ -13,6 +13,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
 #include "ui/base/Widgets.h"
+#include "ui/play/MissionRow.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(UIHpBar)
@@ -130,16 +131,7 @@ void UIShieldTime::EachFrame() {
 
 void UIStartingLevel::Setup(int level, GameMode mode) {
   m_TextLevel->Set(GameText(86) + " " + std::to_string(level));
-  const auto name = [this](int textID, Color color) {
-    m_TextMode->Set(GameText(textID));
-    m_TextMode->Tint = color;
-  };
-  switch (mode) {
-    case GameMode::NORMAL: return name(1, {1, 1, 1, 1});
-    case GameMode::HARD: return name(2, {1, 235 / 255.f, 4 / 255.f, 1});
-    case GameMode::CRAZY: return name(3, {1, 0, 0, 1});
-    default: m_TextMode->Set("");
-  }
+  ShowDifficulty(*m_TextMode, mode);
 }
 
 void UIWinText::OnPlayStartAnim() {

@@ -88,8 +88,7 @@ void PopupMapDetails::ShowBoss() {
   const auto& match = Hub().GetBossMatchInfo();
   if (!match) return;
   m_LabelBossWorld->Set(std::to_string(match->world));
-  m_LabelBossMode->Set(NameOf(match->mode));
-  m_LabelBossMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
+  ShowDifficulty(*m_LabelBossMode, match->mode);
   if (const size_t icon = size_t(match->mode); icon < _SpriteBossModeIcons.size())
     m_ImageBossModeIcon->SetPicture(_SpriteBossModeIcons[icon]);
 }

@@ -10,60 +10,15 @@
 #include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
-#include "ui/base/ScreenHelpers.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(PopupPauseEndless)
 REGISTER(PopupPause)
 
-namespace {
-
-constexpr int kTouch = 0, kDrag = 1; // steering
-
-}
-
 void PopupPauseEndless::Setup() {
   m_ClosedCallback = {};
-  UpdateButtons();
   m_LabelLevel->Set(Mode().Title());
   m_OverlayPanel->SetActive(false);
-}
-
-void PopupPauseEndless::UpdateButtons() {
-  const bool isDrag = Profile().GetSelectedControlMode() != kTouch;
-  SetLook(m_ButtonDragMode, m_ButtonDragModeSprites, isDrag);
-  SetLook(m_ButtonTouchMode, m_ButtonTouchModeSprites, !isDrag);
-  m_ButtonDragMode->IsInteractable = !isDrag;
-  m_ButtonTouchMode->IsInteractable = isDrag;
-  if (const Ref<Button>& chosen = isDrag ? m_ButtonDragMode : m_ButtonTouchMode)
-    m_ImageSelectedMode->SetPosition(chosen->GetObject()->Position());
-  SetLook(m_ButtonSound, m_ButtonSoundSprites, Hub().GetSoundState() == 1);
-  SetLook(m_ButtonMusic, m_ButtonSoundSprites, Hub().GetMusicState() == 1);
-  SetLook(m_ButtonVibrate, m_ButtonSoundSprites, Hub().GetVibrateState() == 1);
-}
-
-void PopupPauseEndless::OnChangeMode() {
-  const int mode = Profile().GetSelectedControlMode() == kDrag ? kTouch : kDrag;
-  Profile().SetControlMode(mode);
-  Hub().ChangeControlMode(mode); // the ship follows at once
-  UpdateButtons();
-}
-
-void PopupPauseEndless::OnSound() {
-  SoundManager::PlayButtonClick();
-  Hub().SetSoundState(-Hub().GetSoundState());
-  if (Hub().GetSoundState() == 1) SoundManager::PlayButtonClick();
-  UpdateButtons();
-}
-
-void PopupPauseEndless::OnMusic() {
-  Hub().SetMusicState(-Hub().GetMusicState());
-  UpdateButtons();
-}
-
-void PopupPauseEndless::OnVibrate() {
-  Hub().SetVibrateState(-Hub().GetVibrateState());
-  UpdateButtons();
 }
 
 void PopupPauseEndless::OnHome() { Leave(false); }
@@ -105,10 +60,7 @@ void PopupPause::Setup() {
   if (auto* content = m_Content->Get<Rect>())
     content->SetSize({content->Size().x, hasMissions ? kWithMissions : kPlain});
   if (Mode().hasMissions) ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
-  const auto& match = Hub().GetBossMatchInfo();
-  if (!match) return;
-  m_LabelMode->Set(NameOf(match->mode));
-  m_LabelMode->Tint = match->mode == GameMode::NORMAL ? Color() : ColorOf(match->mode);
+  if (const auto& match = Hub().GetBossMatchInfo()) ShowDifficulty(*m_LabelMode, match->mode);
 }
 
 void PopupPause::OnHome() {

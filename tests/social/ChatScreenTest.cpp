@@ -14,6 +14,7 @@
 #include "social/AssistiveTouch.h"
 #include "social/ChatManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 
@@ -187,6 +188,10 @@ TEST_F(ChatScreen, TheButtonGlidesToTheNearestEdge) {
     EXPECT_NEAR(place.y, to.y, 0.01);
   }
   EXPECT_FALSE(Harness::IsOpen(UIID::POPUP_CHATING_MESSAGE));
+
+  OpenPopup(UIID::SETTING); // it makes room for what stands at the edges there
+  game.Wait(3);
+  EXPECT_NEAR(Camera::ToView(Hub().assistiveTouch->Position()).x, 0, 0.01);
 }
 
 class ChatViews : public ChatScreen, public testing::WithParamInterface<Shape> {

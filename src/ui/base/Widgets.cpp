@@ -192,7 +192,7 @@ void UIPriceButton::Show(const std::string& price, const std::string& oldPrice) 
 void UIPriceButton::ShowIcon(bool isShown) {
   m_Icon->SetActive(isShown);
   Rect& text = *m_Label->GetRect();
-  text.OffsetMin.x = isShown ? m_Icon->GetRect()->OffsetMax.x : -text.OffsetMax.x;
+  text.OffsetMin.x = isShown ? m_Icon->GetRect()->OffsetMax.x + 6 : -text.OffsetMax.x;
   text.Layout();
 }
 
@@ -325,6 +325,7 @@ void MyDropDown::Show() {
   canvas->SortingLayer = list->SortingLayer;
   canvas->SetOrder(list->Order - 1);
   _blocker->Add<Button>()->AddListener([this] { Hide(); });
+  _blocker->Add<BackKeyButton>();
 }
 
 void MyDropDown::Choose(const MyDropdownItem& item) {

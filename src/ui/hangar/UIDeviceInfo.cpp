@@ -17,6 +17,12 @@ REGISTER(UIDeviceItemInfo)
 REGISTER(UILegendBoxDeviceInfo)
 REGISTER(PopupDeviceItemDetails)
 
+namespace {
+
+constexpr Color kCommonPlate{0.45f, 0.5f, 0.62f, 1}; // white like the letters on it otherwise
+
+}
+
 void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   const bool isThere = deviceItem && deviceItem->deviceItemData;
   m_Tile->SetActive(isThere);
@@ -31,8 +37,9 @@ void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
               double(power.GetValue()), power.GetValueString(), GameData::GetRarityColor(power.GetPrimeRarity()));
   });
   if (!isThere) return;
-  m_ImageRarity->Tint = GameData::GetRarityColor(deviceItem->GetRarity());
-  m_TextRarity->Set(GameManager::GameData().GetRarityName(deviceItem->GetRarity()));
+  const Rarity rarity = deviceItem->GetRarity();
+  m_ImageRarity->Tint = rarity == Rarity::Common ? kCommonPlate : GameData::GetRarityColor(rarity);
+  m_TextRarity->Set(GameManager::GameData().GetRarityName(rarity));
 }
 
 void UIDeviceItemInfo::Init(Changed _onEquipCallback, Changed _onUnEquipCallback,

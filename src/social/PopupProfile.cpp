@@ -156,12 +156,7 @@ void PopupProfile::ShowDevices(const std::string& list, const std::vector<Ref<UI
   }
 }
 
-void PopupProfile::OnClickOnDevice(UIDeviceItem& item) {
-  auto* details = GUIManager::Instance()->Get<PopupDeviceItemDetails>(UIID::POPUP_DEVICE_ITEM_DETAILS);
-  if (!details) return;
-  details->Setup(item.GetDevice());
-  GUIManager::Instance()->ShowUIPopup(details, false);
-}
+void PopupProfile::OnClickOnDevice(UIDeviceItem& item) { PopupDeviceItemDetails::Open(item.GetDevice()); }
 
 void PopupProfile::Enabled() {
   isShowDeviceCraft = false;

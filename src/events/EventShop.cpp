@@ -197,14 +197,14 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
   FillList(rows, sample, offers.size(), [&](UITradingPackage& row, int i) {
     TradingOffer offer = offers[size_t(i)];
     offer.description = GetItemName(offer.item.item);
-    row.Setup(offer,
-              {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
-               .IsEnoughEventItem =
-                   [shop](int price) {
-                     return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
-                   },
-               .IsBoughtEventItem = [shop, offer](int) { return shop->IsBoughtOnetimePackage(offer); },
-               .m_TradingCallback =
-                   [shop, offer](int, int, const ItemPackage& item) { return shop->BuyItemPackage(offer, item); }});
+    row.Setup(offer, {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
+                      .IsEnoughEventItem =
+                          [shop](int price) {
+                            return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
+                          },
+                      .IsBoughtEventItem = [shop, offer](int) { return shop->IsBoughtOnetimePackage(offer); },
+                      .m_TradingCallback = [shop, offer](int, int, const ItemPackage& item) {
+                        return shop->BuyItemPackage(offer, item);
+                      }});
   });
 }

@@ -1,6 +1,7 @@
 #include "quests/PopupQuest.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
@@ -114,8 +115,10 @@ void PopupQuest::UpdateQuestProgress() {
   constexpr int kMilestones[] = {4, 9, 10};
   const int claimed = std::min(ProfileManager::Instance()->DailyQuestManager()->GetTotalCompletedQuest(), 10);
   m_QuestProgress->SetProgress(kSteps[claimed]);
-  for (size_t i = 0; i < std::min(m_CompletedMarks.size(), std::size(kMilestones)); ++i)
+  for (size_t i = 0; i < std::min(m_CompletedMarks.size(), std::size(kMilestones)); ++i) {
     m_CompletedMarks[i]->SetActive(claimed >= kMilestones[i]);
+    m_TextPoints[i]->Set(Format(GameText(353), kMilestones[i]));
+  }
 }
 
 void PopupQuest::EachFrame() {

@@ -39,8 +39,8 @@ class AchievementItem : public QuestRow {
 class PopupQuest : public MainPopup {
  public:
   FIELDS(MainPopup, m_Tabs, m_UIDailyQuestPrefab, m_PanelContent, m_AchievementPrefab, m_AchievementGroup,
-         m_TextRemainingTimeToReset, m_QuestProgress, m_CompletedMarks, m_LostRingRewards, m_NotifyAchievement,
-         m_UIFullQuest)
+         m_TextRemainingTimeToReset, m_QuestProgress, m_CompletedMarks, m_TextPoints, m_LostRingRewards,
+         m_NotifyAchievement, m_UIFullQuest)
   HANDLERS(MainPopup, Setup, OnOpenDailyQuest, OnOpenAchievement, ShowNotifyAchievement, ResetDailyQuest)
 
   void Created() override;
@@ -64,6 +64,7 @@ class PopupQuest : public MainPopup {
   Ref<Object> m_PanelContent, m_AchievementGroup, m_NotifyAchievement, m_UIFullQuest;
   Ref<Text> m_TextRemainingTimeToReset;
   Ref<UIProgressBar> m_QuestProgress;
-  std::vector<Ref<Object>> m_CompletedMarks;  // one for each milestone
+  std::vector<Ref<Object>> m_CompletedMarks; // one for each milestone
+  std::vector<Ref<Text>> m_TextPoints;
   std::vector<Ref<Object>> m_LostRingRewards; // what that season adds to them
 };

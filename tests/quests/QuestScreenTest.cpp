@@ -103,9 +103,14 @@ TEST_F(QuestScreenTest, AVideoDoublesTheDaysGiftUnlessItIsADevice) {
   EXPECT_EQ(profile.GetGem() - gems, 300);
   Go(Clock::Utc().AddHours(24));
   profile.m_DailyGiftIndex = 14;
+  profile.AddVipPoint(10'000'000);
+  const size_t devices = profile.GetOwnedDeviceItems().size();
   OpenPopup(UIID::DAILY_GIFT);
   EXPECT_FALSE(game.Tap("ButtonDouble", 1));
   EXPECT_TRUE(game.Tap("ButtonClaim"));
+  game.Wait(0.5);
+  EXPECT_EQ(profile.GetOwnedDeviceItems().size(), devices + 2); // the highest ranks get all of it twice
+  game.Picture("gift-device");
 }
 
 TEST_F(QuestScreenTest, AVideoPaysOnceAndThenTakesItsTime) {

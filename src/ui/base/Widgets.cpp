@@ -53,6 +53,7 @@ Picture PictureOf(Item item, int machine, int cardLevel = 1) {
 std::string AmountOf(const ItemPackage& package, std::string_view prefix) {
   if (IsCard(package.item)) return GameText(184);
   if (PartOf(package.item) != PartType::NONE && !IsPiece(package.item)) return "";
+  if (package.item == Item::DEVICE_ITEM && package.GetAmount() < 2) return "";
   return std::string(prefix) + std::to_string(package.GetAmount());
 }
 
@@ -154,7 +155,7 @@ void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
 void UIItemPack::ShowDevice(const ItemPackage& package) {
   const DeviceItemData* device = GameManager::GameData().GetDeviceItemDataByID(package.id4);
   const Picture picture = device ? SpriteManager::GetDeviceItemSprite(device->GetSpriteName()) : Picture();
-  Show(picture ? picture : PictureOf(package.item, 0), "", false);
+  Show(picture ? picture : PictureOf(package.item, 0), AmountOf(package, ""), false);
   const int rarity = device ? int(device->rarity) : package.id2;
   if (rarity > 0) m_ImageBackground->SetPicture(Picture("slot-" + std::to_string(rarity)));
 }

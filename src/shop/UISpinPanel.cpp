@@ -36,6 +36,7 @@ void UISpinPanel::Created() {
 }
 
 void UISpinPanel::Disabled() {
+  if (IsSpinning()) EndSpin(); // something else came up, and stops the wheel
   OnClosePanels();
   EventManager::TriggerEvent("HideHUD");
 }
@@ -218,9 +219,14 @@ Routine UISpinPanel::coSpin(int slot, ItemPackage prize) {
   co_await RealSeconds(1.5);
   SoundManager::OnWheelItemLeave();
   co_await RealSeconds(0.5);
+  EndSpin();
+  Setup();
+}
+
+void UISpinPanel::EndSpin() {
   m_PrizeView->SetActive(false);
   m_Spinning->SetActive(false);
-  if (!IsStandAlone) Profile().IncreaseTotalSpined();
-  Setup();
-  if (!IsStandAlone) EventManager::TriggerEvent("UnlockClose");
+  if (IsStandAlone) return;
+  Profile().IncreaseTotalSpined();
+  EventManager::TriggerEvent("UnlockClose");
 }

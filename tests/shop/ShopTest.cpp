@@ -326,6 +326,31 @@ TEST_F(ShopTest, TheWheelStopsOnThePrizeThatItHasGiven) {
   EXPECT_FALSE(game.IsOpen(UIID::POPUP_BOXnSPIN));
 }
 
+TEST_F(ShopTest, AScreenThatComesUpMeanwhileLocksNeitherWheelNorBoxes) {
+  Open();
+  Profile().AddRemainingSpinTime(5);
+  Profile().AddStorageNormalBox(5);
+  const auto interrupt = [&] {
+    game.Wait(0.5);
+    OpenPopup(UIID::SETTING);
+    game.Wait(0.5);
+    game.Back();
+    game.Wait(0.5);
+    return game.IsOpen(UIID::POPUP_BOXnSPIN);
+  };
+  OpenPopup(UIID::POPUP_BOXnSPIN, 1);
+  ASSERT_TRUE(game.Tap("ButtonFree"));
+  ASSERT_TRUE(interrupt());
+  EXPECT_EQ(Profile().GetSpinLevelProgressString(), "1/25");
+  ASSERT_TRUE(game.Tap("Spin/ButtonSpin"));
+  EXPECT_FALSE(game.Tap("MainShop", 0.5)); // the bars are locked, too
+  ASSERT_TRUE(game.WaitFor([] { return Profile().GetSpinLevelProgressString() == "2/25"; }, 12));
+  ASSERT_TRUE(game.Tap("TabBox") && game.Tap("BoxNormal") && game.Tap("ButtonOpen"));
+  ASSERT_TRUE(interrupt());
+  EXPECT_EQ(Scene::Find("BoxReward")->LocalScale(), Vec2::One());
+  EXPECT_TRUE(game.Tap("ButtonOpen", 1));
+}
+
 TEST_F(ShopTest, BoxesHoldWhatTheirKindPromises) {
   Open();
   PlayerProfile& profile = Profile();

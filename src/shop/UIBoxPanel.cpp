@@ -4,6 +4,7 @@
 #include "core/Format.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
@@ -138,7 +139,9 @@ Routine UIBoxPanel::Reveal(ItemPackageList rewards) {
   m_Opening->SetActive(true);
   m_ButtonOpen->IsInteractable = false;
   FillList(m_Rewards, m_UIBoxRewardPrefab, rewards.size(), [&rewards](UIItemPack& tile, int i) {
-    tile.Setup(*rewards[size_t(i)]);
+    const ItemPackage& reward = *rewards[size_t(i)];
+    tile.Setup(reward);
+    tile.m_Description->Tint = IsPiece(reward.item) ? Color() : Color{1, 0.92f, 0.016f, 1};
     tile.GetObject()->SetLocalScale(0);
   });
   m_Box->Get<Animator>()->Play("Open");

@@ -87,6 +87,7 @@ void UISpinPanel::UpdateButtonStatus() {
   m_ButtonSpin->SetActive(!isFree && hasTicket);
   m_ButtonGold->SetActive(!isFree && !hasTicket);
   m_ButtonGold->Show({Item::GOLD, profile.GetSpinCost()});
+  m_ButtonGold->m_Label->Set(profile.GetSpinCost().ToString3());
   m_ButtonGold->m_Button->IsInteractable = !isSoldOut;
   m_TextDaily->SetActive(!isFree && !hasTicket);
   m_TextDaily->Set(profile.GetDailyBoughtSpinProgress());

@@ -508,6 +508,19 @@ TEST_F(ShopTest, PumpkinsPayOnceWhetherTheyAreSpentOrNot) {
   EXPECT_EQ(Profile().GetGem(), 200 + 500 + 1000); // for 10, 20 and 50
 }
 
+TEST_F(ShopTest, GoldenTicketsFlyToTheDronesAndBringGems) {
+  Open();
+  OpenPopup(UIID::DRONE_PANEL);
+  OpenPopup(UIID::POPUP_GOLDEN_TICKET, {}, false);
+  game.Wait(0.5);
+  const int tickets = Profile().GetGoldenTicket();
+  ASSERT_TRUE(game.Tap("PopupGoldenTicket/ButtonBuy"));
+  game.Wait(1.2);
+  game.Picture("golden-tickets");
+  EXPECT_EQ(Profile().GetGoldenTicket(), tickets + 300);
+  EXPECT_EQ(Profile().GetGem(), 100);
+}
+
 TEST_F(ShopTest, LimitedPacksAreSoldOut) {
   Open();
   const auto packs = [] {

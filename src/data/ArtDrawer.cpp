@@ -184,11 +184,17 @@ void ArtDrawer::AddSky(const Data& colors, uint32_t chance) {
       }
     }
   }
-  for (int i = 0; i < 150; ++i) {
+  constexpr Color kStar{0.87f, 0.91f, 1, 1};
+  for (int i = 0; i < 240; ++i) {
+    const Vec2 at{next(0, m_Size.x), next(4, height - 4)};
+    const double shine = std::pow(next(0, 1), 4); // few are bright
+    if (shine > 0.8)
+      AddRadial(at, Vec2::One() * (20 * shine), 0,
+                Stop(0, kStar, 0.7) + Stop(0.2, kStar, 0.12) + Stop(0.5, kStar, 0.03) + Stop(1, kStar, 0));
     char star[120];
     std::snprintf(star, sizeof star,
-                  "<circle cx=\"%.0f\" cy=\"%.0f\" r=\"%.1f\" fill=\"#dfe8ff\" fill-opacity=\"%.2f\"/>",
-                  next(0, m_Size.x), next(4, height - 4), next(0.8, 2), next(0.1, 0.45));
+                  "<circle cx=\"%.0f\" cy=\"%.0f\" r=\"%.1f\" fill=\"#dfe8ff\" fill-opacity=\"%.2f\"/>", at.x, at.y,
+                  0.8 + 1.6 * shine, 0.15 + 0.7 * shine);
     m_Body += star;
   }
 }

@@ -385,6 +385,7 @@ class GameData {
   Shared<IAPPackageConfig> firstSaleScheduleConfig;
   Shared<LevelReachPackReward> m_InvestPackages;
   Shared<HalloweenRewardPack> m_HalloweenRewardPackages;
+  std::map<GAME_EVENT_TYPE, EventWorldConfig> m_EventWorldConfig; // empty: no season pays for kills by world
 
  private:
   friend struct GameDataTest;

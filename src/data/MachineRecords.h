@@ -9,6 +9,9 @@
 #include "data/Item.h"
 #include "engine/Picture.h"
 
+enum class EnemyType;
+enum class GAME_EVENT_TYPE;
+
 // What one rank allows.
 struct MachineRankConfig {
   int id = 0;
@@ -79,6 +82,20 @@ struct ExpEnemyInfo {
 struct EnemyConfigByWorld {
   int WorldID = 0;
   int EnemyType0 = 0, EnemyType1 = 0, EnemyType2 = 0, EnemyType3 = 0;
+};
+
+// What an event's enemies pay in one world.
+struct EventEnemyWorldConfig {
+  int world = 0;
+  int medium = 0;
+  int boss = 0;
+};
+
+// What the enemies of one event pay. Towers pay as medium ones do, small enemies nothing.
+struct EventWorldConfig {
+  GAME_EVENT_TYPE gameEventType{};
+  std::map<int, EventEnemyWorldConfig> worldConfig; // by world
+  int GetReward(int world, EnemyType enemyType) const;
 };
 
 // From which VIP rank on a player counts to a tier.

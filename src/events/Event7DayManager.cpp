@@ -1,6 +1,7 @@
 #include "events/Event7DayManager.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/App.h"
@@ -16,17 +17,7 @@
 
 namespace {
 
-struct DayReward {
-  int gold, gems, deviceBoxes;
-};
-constexpr DayReward kDaily[] = {{100000, 100, 0}, {150000, 150, 0}, {200000, 200, 1}, {250000, 250, 0},
-                                {300000, 300, 1}, {400000, 400, 0}, {500000, 500, 2}};
-struct FinalReward {
-  Rarity rarity;
-  int star;
-};
-constexpr FinalReward kFinals[] = {{Rarity::Rare, 0}, {Rarity::Epic, 0}, {Rarity::Epic, 1}, {Rarity::Legendary, 0}};
-
+// One for each final reward that can be lost, from the third day's on.
 constexpr const char* kNotices[] = {"Event7Day_BreakStreak3Day", "Event7Day_BreakStreak5Day",
                                     "Event7Day_BreakStreak7Day"};
 
@@ -38,24 +29,37 @@ Event7DayManager* Event7DayManager::Instance() {
 }
 
 void Event7DayManager::UpdateRemoteConfig() {
-  m_IsOnEvent = FirebaseManager::Instance()->GetConfigValue("event_7day").Int() == 1;
+  config = Event7DayConfig::Read();
+  m_IsOnEvent = false;
   const ProfileManager* service = ProfileManager::Instance();
-  if (!m_IsOnEvent || !service || !service->GetMyProfile()) return;
-  if (!DateTime::Parse(Profile().Event7Day_GetDateBegin(), m_StartDate)) {
-    m_StartDate = DateTimeManager::Now();
-    Save(m_StartDate.Text(), std::vector<int>(kDays), std::vector<bool>(kDays), std::vector<bool>(kRounds));
+  if (!service || !service->GetMyProfile()) return;
+  if (FirebaseManager::Instance()->GetConfigValue("event_7day").Int() == 1) StartEventByServer();
+}
+
+void Event7DayManager::StartEventByServer() {
+  m_IsOnEvent = !config.listDailyRewards.empty();
+  if (!m_IsOnEvent) return;
+  if (!DateTime::Parse(Profile().Event7Day_GetDateBegin(), startDate)) {
+    startDate = DateTimeManager::Now();
+    ResetEvent(startDate.Text());
   }
   Update();
 }
 
-void Event7DayManager::Update() {
+bool Event7DayManager::IsEndEvent7Day() const {
   const DateTime now = DateTimeManager::Now();
-  if (!m_IsOnEvent || (now >= m_StartDate && now < m_StartDate.AddDays(kDays))) return;
+  return now < startDate || now >= startDate.AddDays(kDays);
+}
+
+void Event7DayManager::Update() {
+  if (m_IsOnEvent && IsEndEvent7Day()) EndEvent();
+}
+
+void Event7DayManager::EndEvent() {
   GiveUnclaimed();
   m_IsOnEvent = false;
-  Save("", std::vector<int>(kDays), std::vector<bool>(kDays), std::vector<bool>(kRounds));
-  for (const char* notice : kNotices) Settings::SetInt(notice, 0);
-  EventManager::TriggerEvent("Event7DayUI_ReloadAllUI");
+  ResetEvent("");
+  EventManager::TriggerEvent(Key_ReloadAllUI);
 }
 
 // They were paid for.
@@ -68,13 +72,18 @@ void Event7DayManager::GiveUnclaimed() {
                                                                 : void(same->amount += reward.amount);
     }
   };
-  for (int day = 1; day <= kDays; ++day) add(ClaimDaily(day));
-  for (int round = 0; round < kRounds; ++round) add(ClaimFinal(round));
+  for (int day = 1; day <= kDays; ++day) add(OnClaimDaily(day));
+  for (int round = 0; round < kRounds; ++round) add(OnClaimFinal(round));
   if (!rewards.empty() && Scene::Name() == "MainMenu") ShowReceived(rewards);
 }
 
-void Event7DayManager::Save(const std::string& start, const std::vector<int>& recharges, const std::vector<bool>& days,
-                            const std::vector<bool>& finals) {
+void Event7DayManager::ResetEvent(const std::string& start) {
+  SaveDataToServer(start, std::vector<int>(kDays), std::vector<bool>(kDays), std::vector<bool>(kRounds));
+  for (const char* notice : kNotices) Settings::SetInt(notice, 0);
+}
+
+void Event7DayManager::SaveDataToServer(const std::string& start, const std::vector<int>& recharges,
+                                        const std::vector<bool>& days, const std::vector<bool>& finals) {
   Profile().SaveEvent7Day(start, recharges, days, finals, Profile().event7day_check);
   Profile().SaveDataToLocal(false);
 }
@@ -83,14 +92,18 @@ void Event7DayManager::Purchase(int vipPoints) {
   Update();
   if (!m_IsOnEvent) return Log::Info("Event7Day Is End!");
   Profile().Event7Day_GetRechargeDays().at(size_t(GetIndayEvent() - 1)) += vipPoints;
-  EventManager::TriggerEvent("Event7DayUI_ReloadAllUI");
+  EventManager::TriggerEvent(Key_ReloadAllUI);
 }
 
 int Event7DayManager::GetIndayEvent() const {
-  return std::clamp(int((DateTimeManager::Now() - m_StartDate) / 86400) + 1, 1, kDays);
+  return std::clamp(int((DateTimeManager::Now() - startDate) / 86400) + 1, 1, kDays);
 }
 
 int Event7DayManager::GetRecharge(int day) const { return At(Profile().Event7Day_GetRechargeDays(), size_t(day - 1)); }
+
+std::string Event7DayManager::GetProcesVipPointToDay() const {
+  return Format("{0} / {1}", m_IsOnEvent ? GetRecharge(GetIndayEvent()) : 0, minVipPoint);
+}
 
 int Event7DayManager::GetConsecutiveDays() const {
   int best = 0, run = 0;
@@ -103,7 +116,7 @@ int Event7DayManager::GetConsecutiveDays() const {
 
 std::string Event7DayManager::GetTimeEnd() const {
   if (!m_IsOnEvent) return GameText(921);
-  return GameText(538) + " " + Utilss::GetTextCoolDown(m_StartDate.AddDays(kDays) - DateTimeManager::Now());
+  return GameText(538) + " " + Utilss::GetTextCoolDown(startDate.AddDays(kDays) - DateTimeManager::Now());
 }
 
 bool Event7DayManager::IsClaimedDaily(int day) const { return Profile().Event7Day_GetClaimDays().at(size_t(day - 1)); }
@@ -117,16 +130,16 @@ bool Event7DayManager::IsEnableFinalClaim(int round) const {
   return GetConsecutiveDays() >= kStreaks[round] && !IsClaimedFinal(round);
 }
 
-int Event7DayManager::CountMissedDays() const {
+int Event7DayManager::GetMissDayEvent() const {
   int missed = 0;
   for (int day = 1; m_IsOnEvent && day < GetIndayEvent(); ++day) missed += GetRecharge(day) < minVipPoint;
   return missed;
 }
 
-bool Event7DayManager::IsMissedFinal(int round) const { return CountMissedDays() > kDays - kStreaks[round]; }
+bool Event7DayManager::GetMissFinalRound(int round) const { return GetMissDayEvent() > kDays - kStreaks[round]; }
 
 bool Event7DayManager::IsLogMess() {
-  const int missed = CountMissedDays();
+  const int missed = GetMissDayEvent();
   for (int i = 0; i < 3; ++i) {
     if (missed < kDays - kStreaks[i + 1] + 1 || Settings::GetInt(kNotices[i]) != 0) continue;
     Settings::SetInt(kNotices[i], 1);
@@ -135,42 +148,33 @@ bool Event7DayManager::IsLogMess() {
   return false;
 }
 
-std::vector<ItemPackage> Event7DayManager::GetDailyRewards(int day) {
-  const DayReward& row = kDaily[day - 1];
-  std::vector<ItemPackage> rewards = {{Item::GOLD, row.gold}, {Item::GEM, row.gems}};
-  if (row.deviceBoxes) rewards.emplace_back(Item::DEVICE_BOX, row.deviceBoxes);
-  return rewards;
-}
-
-ItemPackage Event7DayManager::GetFinalReward(int round) {
-  ItemPackage device(Item::DEVICE_ITEM, 1);
-  device.id2 = int(kFinals[round].rarity);
-  device.id3 = kFinals[round].star;
-  return device;
-}
-
-std::vector<ItemPackage> Event7DayManager::ClaimDaily(int day) {
+std::vector<ItemPackage> Event7DayManager::OnClaimDaily(int day) {
   if (!IsEnableDailyClaim(day)) return {};
   Log::Info("ClaimRewardDaily: " + std::to_string(day));
   PlayerProfile& profile = Profile();
   std::vector<bool> days = profile.Event7Day_GetClaimDays();
   days[size_t(day - 1)] = true;
-  Save(profile.event7day_sDateBegin, profile.event7day_rechargeDays, days, profile.Event7Day_GetClaimFinals());
-  const std::vector<ItemPackage> rewards = GetDailyRewards(day);
+  SaveDataToServer(profile.event7day_sDateBegin, profile.event7day_rechargeDays, days,
+                   profile.Event7Day_GetClaimFinals());
+  std::vector<ItemPackage> rewards;
+  for (const Event7DayRewardItem& reward : config.listDailyRewards[size_t(day - 1)].listRewards)
+    rewards.push_back(reward.GetPackage());
   for (const ItemPackage& reward : rewards)
     ProfileManager::Instance()->ProcessItemPack(reward, PACK_SOURCE::EVENT, true);
   return rewards;
 }
 
-std::vector<ItemPackage> Event7DayManager::ClaimFinal(int round) {
+std::vector<ItemPackage> Event7DayManager::OnClaimFinal(int round) {
   if (!IsEnableFinalClaim(round)) return {};
   Log::Info("ClaimRewardFinal Round: " + std::to_string(round));
   PlayerProfile& profile = Profile();
   std::vector<bool> finals = profile.Event7Day_GetClaimFinals();
   finals[size_t(round)] = true;
-  Save(profile.event7day_sDateBegin, profile.event7day_rechargeDays, profile.Event7Day_GetClaimDays(), finals);
-  ItemPackage device = GetFinalReward(round);
-  if (const DeviceItemData* drawn = GameManager::GameData().GetRandomDeviceItem(kFinals[round].rarity, device.id3))
+  SaveDataToServer(profile.event7day_sDateBegin, profile.event7day_rechargeDays, profile.Event7Day_GetClaimDays(),
+                   finals);
+  const Event7DayFinalReward& reward = config.listFinalRewards[size_t(round)];
+  ItemPackage device = reward.GetPackage();
+  if (const DeviceItemData* drawn = GameManager::GameData().GetRandomDeviceItem(reward.rarity, reward.star))
     device.id4 = drawn->id;
   ProfileManager::Instance()->ProcessItemPack(device, PACK_SOURCE::EVENT, true);
   return {device};

@@ -66,29 +66,6 @@ std::span<const OfferRow> RowsOf(GAME_EVENT_TYPE event) {
   }
 }
 
-// Of what an offer gives.
-std::string NameOf(Item item) {
-  switch (item) {
-    case GOLD: return GameText(988);
-    case MAIN_PIECE: return GameText(770);
-    case SUB_PIECE: return GameText(771);
-    case CORE_PIECE: return GameText(772);
-    case RANDOM_PIECE: return GameText(303);
-    case NORMAL_BOX: return GameText(1362);
-    case EPIC_BOX: return GameText(220);
-    case DEVICE_BOX: return GameText(578);
-    case LEGEND_BOX: return GameText(447);
-    case LEGEND_BOX_KEY: return GameText(1363);
-    case SPIN_TICKET: return GameText(216);
-    case GOLDEN_TICKET: return GameText(407);
-    case BOSS_DUEL_TICKET: return GameText(1364);
-    case ION_ONE: return GameText(1365);
-    case CARD: return GameText(232);
-    case DEVICE_ITEM: return GameText(601);
-    default: return "";
-  }
-}
-
 // The name under which a Christmas trade is counted.
 std::string ReportOf(const TradingOffer& offer) {
   return std::ranges::find(kChristmas, offer.item.item, &OfferRow::item)->report;
@@ -138,14 +115,14 @@ Item EventShop::GetCurrency() const {
   return season ? season->item : ENERGY_STONE;
 }
 
-bool EventShop::IsBought(const TradingOffer& offer) const {
+bool EventShop::IsBoughtOnetimePackage(const TradingOffer& offer) const {
   return offer.isOneTime && Profile().IsBoughtOnetimeEventItem(eventID, offer.id);
 }
 
-bool EventShop::Trade(const TradingOffer& offer, const ItemPackage& item) {
-  if (IsBought(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return false;
+bool EventShop::BuyItemPackage(const TradingOffer& offer, const ItemPackage& item) {
+  if (IsBoughtOnetimePackage(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return false;
   WriteDown(offer);
-  ProfileManager::Instance()->ProcessItemPack(item, PACK_SOURCE::EVENT, true);
+  ProfileManager::Instance()->ProcessItemPack(item, m_Source, true);
   EventManager::TriggerEvent("UpdateStatus");
   return true;
 }
@@ -160,7 +137,7 @@ void EventShop::WriteDown(const TradingOffer& offer) {
   if (eventID == LOST_RING || eventID == DARK_RISE) AnalyticsManager::LogTradingLostRingItem(offer.id);
 }
 
-EventAlienModeShop::EventAlienModeShop() : EventShop(GAME_EVENT_TYPE::NONE) {}
+EventAlienModeShop::EventAlienModeShop() : EventShop(GAME_EVENT_TYPE::NONE, PACK_SOURCE::WEEKLY_EVENT) {}
 
 void EventAlienModeShop::Add(const ItemPackage& item, int price) {
   packages.push_back({.id = int(packages.size()) + 1, .price = price, .item = item, .isOneTime = true});
@@ -205,7 +182,7 @@ void EventAlienModeShop::ResetShopItem() {
   Setup();
 }
 
-bool EventAlienModeShop::IsBought(const TradingOffer& offer) const {
+bool EventAlienModeShop::IsBoughtOnetimePackage(const TradingOffer& offer) const {
   return Profile().IsBoughtWeeklyEventItem(offer.id, int(WeeklyEvent::ALIEN_MODE));
 }
 
@@ -219,14 +196,15 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
   const std::vector<TradingOffer> offers = shop ? shop->GetPackages() : std::vector<TradingOffer>();
   FillList(rows, sample, offers.size(), [&](UITradingPackage& row, int i) {
     TradingOffer offer = offers[size_t(i)];
-    offer.description = NameOf(offer.item.item);
+    offer.description = GetItemName(offer.item.item);
     row.Setup(offer, {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
                       .IsEnoughEventItem =
                           [shop](int price) {
                             return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
                           },
-                      .IsBoughtEventItem = [shop, offer](int) { return shop->IsBought(offer); },
-                      .m_TradingCallback =
-                          [shop, offer](int, int, const ItemPackage& item) { return shop->Trade(offer, item); }});
+                      .IsBoughtEventItem = [shop, offer](int) { return shop->IsBoughtOnetimePackage(offer); },
+                      .m_TradingCallback = [shop, offer](int, int, const ItemPackage& item) {
+                        return shop->BuyItemPackage(offer, item);
+                      }});
   });
 }

@@ -9,21 +9,22 @@ enum class GAME_EVENT_TYPE;
 // The shop of a seasonal event, or of a mode with a currency of its own. What it sells is a table in its source.
 class EventShop {
  public:
-  explicit EventShop(GAME_EVENT_TYPE type) : eventID(type) {}
+  explicit EventShop(GAME_EVENT_TYPE type, PACK_SOURCE source = PACK_SOURCE::EVENT) : eventID(type), m_Source(source) {}
   virtual ~EventShop() = default;
   virtual void Setup();
   virtual void ResetShopItem() {} // draws new offers
   const std::vector<TradingOffer>& GetPackages() const { return packages; }
   virtual Item GetCurrency() const;
-  virtual bool IsBought(const TradingOffer& offer) const;
+  virtual bool IsBoughtOnetimePackage(const TradingOffer& offer) const;
 
   // Takes the price and gives the item. False, and nothing happens, when the player can't pay or has it already.
-  bool Trade(const TradingOffer& offer, const ItemPackage& item);
+  bool BuyItemPackage(const TradingOffer& offer, const ItemPackage& item);
 
  protected:
   virtual void WriteDown(const TradingOffer& offer); // what was bought, for the player's record and the makers
 
   const GAME_EVENT_TYPE eventID;
+  const PACK_SOURCE m_Source; // of what it sells
   std::vector<TradingOffer> packages;
 
  private:
@@ -37,7 +38,7 @@ class EventAlienModeShop : public EventShop {
   void Setup() override; // as the record has kept them
   void ResetShopItem() override;
   Item GetCurrency() const override { return Item::ALIEN_COIN; }
-  bool IsBought(const TradingOffer& offer) const override;
+  bool IsBoughtOnetimePackage(const TradingOffer& offer) const override;
 
  protected:
   void WriteDown(const TradingOffer& offer) override;

@@ -27,18 +27,24 @@ int StarsOf(int level) {
   return found == levels.end() ? 0 : found->second;
 }
 
+AlienLevelState StateOf(int stars, bool isOpen) {
+  using enum AlienLevelState;
+  if (stars > 0) return stars == kMostStars ? Freedom : War;
+  return isOpen ? Active : Lock;
 }
 
-void UILevelAlienInfo::Setup(int level, int stars, bool isOpen) {
+}
+
+void UILevelAlienInfo::Setup(int level, int starLevel, bool isOpen) {
   _IndexLevel = level;
   _IsActive = isOpen;
   m_Number->Set(std::to_string(level + 1));
   m_Number->SetActive(isOpen);
   m_Lock->SetActive(!isOpen);
-  m_Free->SetActive(stars == kMostStars);
-  for (int i = 0; i < int(m_Stars.size()); ++i) {
-    m_Stars[size_t(i)]->SetActive(isOpen);
-    m_Stars[size_t(i)]->SetPicture(Picture(i < stars ? "ico-star" : "ico-star-off"));
+  Get<Image>()->SetPicture(At(m_Backgrounds, size_t(StateOf(starLevel, isOpen))));
+  for (int i = 0; i < int(stars.size()); ++i) {
+    stars[size_t(i)]->SetActive(isOpen);
+    stars[size_t(i)]->SetPicture(Picture(i < starLevel ? "ico-star" : "ico-star-off"));
   }
 }
 
@@ -69,7 +75,7 @@ void PanelAlienMode::Enabled() {
 void PanelAlienMode::UpdateMap() {
   const int selected = Profile().GetSelectedLevelAlien();
   const auto& level = listLevel.at(selected >= 0 && selected < kLevels ? size_t(selected) : 0);
-  m_Pointer->SetAnchoredPosition(level->Get<Rect>()->AnchoredPosition() + Vec2{0, 130});
+  pointer->SetAnchoredPosition(level->Get<Rect>()->AnchoredPosition() + Vec2{0, 130});
   m_MapList->ScrollTo(level->GetObject(), 0.3);
 }
 
@@ -80,13 +86,13 @@ void PanelAlienMode::OnHome() { Hub().OnHome({}, false); }
 void UISelectAlienCampaignDif::Enabled() {
   const int stars = StarsOf(Profile().GetSelectedLevelAlien());
   int i = 0;
-  for (const Object* tab : m_Tabs->GetObject()->Children()) tab->Find("Lock")->SetActive(i++ > stars);
+  for (const Object* tab : m_ToggleList->GetObject()->Children()) tab->Find("Lock")->SetActive(i++ > stars);
   OnSelect(std::min(stars + 1, kMostStars));
 }
 
 void UISelectAlienCampaignDif::OnSelect(int stars) {
   if (stars > StarsOf(Profile().GetSelectedLevelAlien()) + 1) return SayModeIsLocked();
-  m_Tabs->Choose(stars - 1);
+  m_ToggleList->Choose(stars - 1);
   Hub().SetDifficultLevel(static_cast<AlienDifficultLevel>(stars));
   if (auto* details = GUIManager::Instance()->Get<PopupMapDetails>(UIID::MAP_DETAILS)) details->UpdateBossBonus();
 }

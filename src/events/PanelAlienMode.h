@@ -5,18 +5,21 @@
 #include "ui/base/UICanvas.h"
 #include "ui/base/Widgets.h"
 
-// A level of the alien map. It opens with a star on the one before it.
+enum class AlienLevelState { Active, Lock, Unlock, War, Freedom };
+
+// A level of the alien map. It opens with a star on the one before it, and is at war until it has all three.
 class UILevelAlienInfo : public Component {
  public:
-  FIELDS(Component, m_Number, m_Stars, m_Lock, m_Free)
+  FIELDS(Component, m_Backgrounds, m_Number, stars, m_Lock)
   HANDLERS(Component, OnSelect)
-  void Setup(int level, int stars, bool isOpen); // from 0
+  void Setup(int level, int starLevel, bool isOpen); // from 0
   void OnSelect();
 
  private:
+  std::vector<Picture> m_Backgrounds; // one for each AlienLevelState
   Ref<Text> m_Number;
-  std::vector<Ref<Image>> m_Stars;
-  Ref<Object> m_Lock, m_Free; // with three stars the aliens are gone
+  std::vector<Ref<Image>> stars;
+  Ref<Object> m_Lock;
   int _IndexLevel = 0;
   bool _IsActive = false;
 };
@@ -24,7 +27,7 @@ class UILevelAlienInfo : public Component {
 // The map of the week's alien levels.
 class PanelAlienMode : public UICanvas {
  public:
-  FIELDS(UICanvas, m_LevelSample, m_Map, m_MapList, m_Pointer)
+  FIELDS(UICanvas, m_LevelSample, m_Map, m_MapList, pointer)
   HANDLERS(UICanvas, OnOpenShop, OnOpenRank, OnHome)
 
   void Created() override;
@@ -39,18 +42,18 @@ class PanelAlienMode : public UICanvas {
 
   Ref<UILevelAlienInfo> m_LevelSample;
   std::vector<Ref<UILevelAlienInfo>> listLevel;
-  Ref<Rect> m_Map, m_Pointer;
+  Ref<Rect> m_Map, pointer;
   Ref<ScrollList> m_MapList;
 };
 
 // How many stars the next fight is for. Each opens with the one before it.
 class UISelectAlienCampaignDif : public Component {
  public:
-  FIELDS(Component, m_Tabs)
+  FIELDS(Component, m_ToggleList)
   HANDLERS(Component, OnSelect)
   void Enabled() override;
   void OnSelect(int stars);
 
  private:
-  Ref<Tabs> m_Tabs;
+  Ref<Tabs> m_ToggleList;
 };

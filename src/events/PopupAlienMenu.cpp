@@ -2,7 +2,6 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
-#include "engine/App.h"
 #include "engine/Register.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
@@ -33,24 +32,24 @@ void PopupAlienMenu::Setup() {
   const bool isClaimed = profile.GetCurrentWeekClaimStatus();
   m_Progress->SetProgress(points.ToDouble() / GameData::weeklyTargetPoint);
   m_Progress->SetTextProgress(points.ToString2() + "/" + std::to_string(GameData::weeklyTargetPoint));
-  m_ButtonClaim->IsInteractable = !isClaimed && profile.IsCurrentWeeklyEventQuestComplete();
-  m_ClaimText->Set(GameText(isClaimed ? 186 : 150));
-  Tick(m_TextTimeEnd, [] { return WeeklyEventManager::GetCountdown(); });
+  buttonClaim->IsInteractable = !isClaimed && profile.IsCurrentWeeklyEventQuestComplete();
+  ClaimText->Set(GameText(isClaimed ? 186 : 150));
+  Tick(textTimeEnd, [] { return WeeklyEventManager::Instance()->eventAlienMode.GetCountdown(); });
   LookForPrize();
 }
 
 void PopupAlienMenu::LookForPrize() {
-  m_ButtonClaimTop->SetActive(false);
+  ButtonClaimTop->SetActive(false);
   if (!ProfileManager::Instance()->IsLoggedInFB() || Profile().GiftCodeCheckExist(PrizeMark())) return;
   FirebaseManager::Instance()->GetDatabaseManager()->GetGiftDataUser<ItemGiftPackage>(
       PrizeCode(), [self = Ref<PopupAlienMenu>(this)](const ItemGiftPackage* prize) {
-        if (self) self->m_ButtonClaimTop->SetActive(prize && !prize->listItem.empty());
+        if (self) self->ButtonClaimTop->SetActive(prize && !prize->listItem.empty());
       });
 }
 
 void PopupAlienMenu::OnClaimTop() {
   if (!ProfileManager::Instance()->IsLoggedInFB() || Profile().GiftCodeCheckExist(PrizeMark())) return;
-  m_ButtonClaimTop->SetActive(false);
+  ButtonClaimTop->SetActive(false);
   EventManager::TriggerEvent("ShowIAPLoading");
   const auto onTaken = [self = Ref<PopupAlienMenu>(this)](bool, const ItemGiftPackage* prize) {
     ItemPackageList items = prize ? PopupGiftCode::SoundItems(*prize) : ItemPackageList();
@@ -71,15 +70,14 @@ void PopupAlienMenu::OnClaim() {
   PlayerProfile& profile = Profile();
   if (profile.GetCurrentWeekClaimStatus() || !profile.IsCurrentWeeklyEventQuestComplete()) return;
   profile.SetCurrentWeekClaimedStatus();
-  GiveReward({Item::ALIEN_COIN, kPoints}, PACK_SOURCE::WEEKLY_EVENT, m_ButtonClaim->Position());
+  GiveReward({Item::ALIEN_COIN, kPoints}, PACK_SOURCE::WEEKLY_EVENT, buttonClaim->Position());
   AnalyticsManager::LogAlienClaimWeeklyReward();
   Setup();
 }
 
 void PopupAlienMenu::OnPlay() {
-  GUIManager& root = *GUIManager::Instance();
-  if (!WeeklyEventManager::IsInAlienModeEvent()) return root.ShowErrorMessage(GameText(202), GameText(201));
-  if (!Scene::Exists("AlienMenu")) return ShowComingSoon();
+  if (!WeeklyEventManager::Instance()->IsInAlienModeEvent())
+    return GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(1980));
   Profile().SetPlayMode(PlayMode::PM_ALIEN);
   Hub().ChangeScene("AlienMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE); });
 }

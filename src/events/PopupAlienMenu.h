@@ -6,7 +6,7 @@
 // The weekly event: the points that the week asks for, and the ways to its levels, its shop and its ranking.
 class PopupAlienMenu : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Progress, m_TextTimeEnd, m_ButtonClaim, m_ClaimText, m_ButtonClaimTop)
+  FIELDS(UICanvas, m_Progress, textTimeEnd, buttonClaim, ClaimText, ButtonClaimTop)
   HANDLERS(UICanvas, Setup, OnClaim, OnClaimTop, OnPlay, OnOpenShop, OnOpenRank)
 
   void Setup();
@@ -20,6 +20,6 @@ class PopupAlienMenu : public UICanvas {
   void LookForPrize();
 
   Ref<UIProgressBar> m_Progress;
-  Ref<Text> m_TextTimeEnd, m_ClaimText;
-  Ref<Button> m_ButtonClaim, m_ButtonClaimTop;
+  Ref<Text> textTimeEnd, ClaimText;
+  Ref<Button> buttonClaim, ButtonClaimTop;
 };

@@ -26,8 +26,8 @@ void Event7DayRow::Setup(const std::string& name, const std::vector<ItemPackage>
 
 void PopupEvent7Day::Created() {
   UICanvas::Created();
-  EventManager::StartListening("Event7DayUI_ReloadAllUI", this, &PopupEvent7Day::Refresh);
-  Tick(m_TextEndEvent, [] {
+  EventManager::StartListening(Event7DayManager::Key_ReloadAllUI, this, &PopupEvent7Day::Refresh);
+  Tick(txtEndEvent, [] {
     Event7DayManager::Instance()->Update();
     return Event7DayManager::Instance()->GetTimeEnd();
   });
@@ -42,30 +42,39 @@ void PopupEvent7Day::Setup() {
 void PopupEvent7Day::Refresh() {
   using enum Event7DayRow::State;
   Event7DayManager& event = *Event7DayManager::Instance();
-  const auto claim = [this](const std::vector<ItemPackage>& rewards) {
-    Refresh();
-    if (!rewards.empty()) ShowReceived(rewards);
-  };
   const int today = event.IsOnEvent() ? event.GetIndayEvent() : 0;
-  FillList(m_Days, m_DaySample, Event7DayManager::kDays, [&](Event7DayRow& row, int i) {
+  const auto& daily = event.GetListDailyConfigs();
+  FillList(listDailyUIs, dailyUIPrefab, daily.size(), [&](Event7DayRow& row, int i) {
     const int day = i + 1;
     const auto state = event.IsEnableDailyClaim(day) ? CLAIMABLE
                        : event.IsClaimedDaily(day)   ? CLAIMED
                        : day == today                ? TODAY
                        : day < today                 ? MISSED
                                                      : WAITING;
-    row.Setup(GameText(93) + " " + std::to_string(day), event.GetDailyRewards(day), state,
-              [claim, day] { claim(Event7DayManager::Instance()->ClaimDaily(day)); });
+    std::vector<ItemPackage> rewards;
+    for (const Event7DayRewardItem& reward : daily[size_t(i)].listRewards) rewards.push_back(reward.GetPackage());
+    row.Setup(GameText(93) + " " + std::to_string(day), rewards, state, [this, day] { OnClaimDailyReward(day); });
   });
-  FillList(m_Finals, m_FinalSample, Event7DayManager::kRounds, [&](Event7DayRow& row, int round) {
-    const auto state = event.IsEnableFinalClaim(round) ? CLAIMABLE
-                       : event.IsClaimedFinal(round)   ? CLAIMED
-                       : event.IsMissedFinal(round)    ? MISSED
-                                                       : WAITING;
-    row.Setup(std::to_string(event.kStreaks[round]), {event.GetFinalReward(round)}, state,
-              [claim, round] { claim(Event7DayManager::Instance()->ClaimFinal(round)); });
+  const auto& finals = event.GetListFinalConfigs();
+  int open = 0;
+  FillList(m_Finals, m_FinalSample, finals.size(), [&](Event7DayRow& row, int round) {
+    const auto state = event.IsEnableFinalClaim(round)  ? CLAIMABLE
+                       : event.IsClaimedFinal(round)    ? CLAIMED
+                       : event.GetMissFinalRound(round) ? MISSED
+                                                        : WAITING;
+    open += state == CLAIMABLE || state == CLAIMED;
+    row.Setup(std::to_string(event.kStreaks[round]), {finals[size_t(round)].GetPackage()}, state,
+              [this, round] { OnClaimFinalReward(round); });
   });
-  const int points = today ? event.GetRecharge(today) : 0;
-  m_Progress->SetProgress(double(points) / event.minVipPoint);
-  m_Progress->SetTextProgress(std::to_string(points) + " / " + std::to_string(event.minVipPoint));
+  imgProcessFinal->SetProgress(double(open) / event.kRounds);
+  m_Progress->SetProgress(today ? double(event.GetRecharge(today)) / event.minVipPoint : 0);
+  m_Progress->SetTextProgress(event.GetProcesVipPointToDay());
+}
+
+void PopupEvent7Day::OnClaimDailyReward(int day) { Show(Event7DayManager::Instance()->OnClaimDaily(day)); }
+void PopupEvent7Day::OnClaimFinalReward(int round) { Show(Event7DayManager::Instance()->OnClaimFinal(round)); }
+
+void PopupEvent7Day::Show(const std::vector<ItemPackage>& claimed) {
+  Refresh();
+  if (!claimed.empty()) ShowReceived(claimed);
 }

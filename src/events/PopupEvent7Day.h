@@ -26,7 +26,7 @@ class Event7DayRow : public Component {
 
 class PopupEvent7Day : public UICanvas {
  public:
-  FIELDS(UICanvas, m_DaySample, m_FinalSample, m_Progress, m_TextEndEvent)
+  FIELDS(UICanvas, dailyUIPrefab, m_FinalSample, m_Progress, imgProcessFinal, txtEndEvent)
   HANDLERS(UICanvas, Setup)
 
   void Created() override;
@@ -34,9 +34,13 @@ class PopupEvent7Day : public UICanvas {
 
  private:
   void Refresh();
+  void OnClaimDailyReward(int day);
+  void OnClaimFinalReward(int round);
+  void Show(const std::vector<ItemPackage>& claimed);
 
-  Ref<Event7DayRow> m_DaySample, m_FinalSample;
-  std::vector<Ref<Event7DayRow>> m_Days, m_Finals;
-  Ref<UIProgressBar> m_Progress; // today's points
-  Ref<Text> m_TextEndEvent;
+  Ref<Event7DayRow> dailyUIPrefab, m_FinalSample;
+  std::vector<Ref<Event7DayRow>> listDailyUIs, m_Finals;
+  Ref<UIProgressBar> m_Progress;       // today's points
+  Ref<UIProgressBar> imgProcessFinal; // up to the last final reward that is open
+  Ref<Text> txtEndEvent;
 };

@@ -15,10 +15,10 @@ REGISTER(UIEventItem)
 
 void UIEventItem::Setup(const Event& event) {
   m_Picture->SetPicture(event.picture);
-  m_Title->Set(event.title);
-  m_Description->Set(event.description);
-  Tick(m_Time, event.time);
-  m_Soon->SetActive(event.isSoon);
+  EventTile->Set(event.title);
+  EventDescription->Set(event.description);
+  Tick(EventTime, event.time);
+  SoonObject->SetActive(event.isSoon);
   m_Open = event.open;
 }
 
@@ -31,11 +31,12 @@ void PopupEventManager::Setup() {
                       .time = [] { return GameEventManager::Instance()->GetCountdown(); },
                       .isSoon = false,
                       .open = [season] { season->OpenHub(); }});
+  const BaseEvent& aliens = WeeklyEventManager::Instance()->eventAlienMode;
   events.push_back({.picture = SpriteManager::GetItemSprite(Item::ALIEN_COIN),
-                    .title = GameText(527),
-                    .description = GameText(528),
-                    .time = [] { return WeeklyEventManager::GetCountdown(); },
-                    .isSoon = !WeeklyEventManager::IsInAlienModeEvent(),
+                    .title = GameText(aliens.iName),
+                    .description = GameText(aliens.iDescription),
+                    .time = [&aliens] { return aliens.GetCountdown(); },
+                    .isSoon = !aliens.IsInEvent(),
                     .open = [] { OpenPopup(UIID::POPUP_ALIEN_MENU); }});
   FillList(m_Events, m_EventSample, events.size(),
            [&events](UIEventItem& row, int i) { row.Setup(events[size_t(i)]); });

@@ -10,7 +10,7 @@
 // An event of the list, with the way to its screen.
 class UIEventItem : public Component {
  public:
-  FIELDS(Component, m_Picture, m_Title, m_Description, m_Time, m_Soon)
+  FIELDS(Component, m_Picture, EventTile, EventDescription, EventTime, SoonObject)
   HANDLERS(Component, OnOpen)
 
   struct Event {
@@ -25,8 +25,8 @@ class UIEventItem : public Component {
 
  private:
   Ref<Image> m_Picture;
-  Ref<Text> m_Title, m_Description, m_Time;
-  Ref<Object> m_Soon;
+  Ref<Text> EventTile, EventDescription, EventTime;
+  Ref<Object> SoonObject;
   std::function<void()> m_Open;
 };
 

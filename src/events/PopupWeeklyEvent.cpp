@@ -12,7 +12,7 @@ REGISTER(PopupWeeklyEvent)
 void PopupWeeklyEvent::Setup() {
   EventHub::Setup();
   int level = 0, highest = 1;
-  for (const Object* tab : m_Levels->GetObject()->Children()) {
+  for (const Object* tab : m_BtnLevels->GetObject()->Children()) {
     const bool isOpen = Profile().IsUnlockLevel_WeekyEvent(++level);
     if (isOpen) highest = level;
     tab->Find("Lock")->SetActive(!isOpen);
@@ -24,7 +24,7 @@ void PopupWeeklyEvent::Setup() {
 void PopupWeeklyEvent::OnSelectLevel(int level) {
   if (!Profile().IsUnlockLevel_WeekyEvent(level)) return;
   Hub().WEEKLY_EVENT_LEVEL_SELECTED = level;
-  m_Levels->Choose(level - 1);
+  m_BtnLevels->Choose(level - 1);
   m_Drops->Show();
 }
 
@@ -32,8 +32,8 @@ void PopupWeeklyEvent::EachFrame() {
   const PlayerProfile& profile = Profile();
   const bool isFree = profile.IsHasFreeWatchDuelTicket();
   m_BtnFreeTicket->SetActive(isFree);
-  m_TxtNextFreeTicket->SetActive(!isFree);
-  m_TxtNextFreeTicket->Set(profile.GetRemainingTimeToFreeWatchDuelTicket());
+  m_TxtRemainingTimeToNextFreeTicket->SetActive(!isFree);
+  m_TxtRemainingTimeToNextFreeTicket->Set(profile.GetRemainingTimeToFreeWatchDuelTicket());
 }
 
 void PopupWeeklyEvent::OnFight() { StartFight(PlayMode::PM_EVENT_DARK_RISE); }

@@ -10,24 +10,22 @@ WeeklyEventManager* WeeklyEventManager::Instance() {
   return &instance;
 }
 
-WeeklyEventManager::Window WeeklyEventManager::WindowAt(DateTime now) {
-  constexpr int kMonday = 1, kHours = 3 * 24 + 23;
-  DateTime start = now.Date().AddHours(-24 * ((now.DayOfWeek() + 7 - kMonday) % 7));
-  if (now >= start.AddHours(kHours)) start = start.AddHours(7 * 24);
-  return {start, start.AddHours(kHours)};
-}
+int BaseEvent::Hours() const { return (dayEnd - dayStart + 7) % 7 * 24 + hourEnd - hourStart; }
 
-bool WeeklyEventManager::IsInAlienModeEvent() {
+DateTime BaseEvent::DateStart() const {
   const DateTime now = DateTimeManager::Now();
-  return WindowAt(now).IsOpen(now);
+  DateTime start = now.Date().AddDays(-((now.DayOfWeek() - dayStart + 7) % 7)).AddHours(hourStart);
+  if (start > now) start = start.AddDays(-7);
+  return now < start.AddHours(Hours()) ? start : start.AddDays(7);
 }
 
-std::string WeeklyEventManager::GetCountdown() {
+DateTime BaseEvent::DateEnd() const { return DateStart().AddHours(Hours()); }
+bool BaseEvent::IsInEvent() const { return DateTimeManager::Now() >= DateStart(); }
+
+std::string BaseEvent::GetCountdown() const {
   constexpr int kSoon = 537, kEndsIn = 538;
-  const DateTime now = DateTimeManager::Now();
-  const Window window = WindowAt(now);
-  const bool isOpen = window.IsOpen(now);
-  return GameText(isOpen ? kEndsIn : kSoon) + " " + EventTimeText((isOpen ? window.end : window.start) - now);
+  return GameText(IsInEvent() ? kEndsIn : kSoon) + " " +
+         EventTimeText((IsInEvent() ? DateEnd() : DateStart()) - DateTimeManager::Now());
 }
 
 const std::shared_ptr<EventShop>& WeeklyEventManager::GetAlienModeShop() {

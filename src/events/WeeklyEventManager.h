@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/DateTime.h"
 
@@ -9,19 +10,27 @@ class EventShop;
 // The number under which the record keeps an event's points and bought offers.
 enum class WeeklyEvent { NONE = 0, ALIEN_MODE = 1 };
 
-// The event that comes back every week, from Monday's beginning to Thursday at eleven in the evening, and its shop.
+// An event that comes back every week, from an hour of one day to an hour of another, where the player is.
+struct BaseEvent {
+  int dayStart = 0, hourStart = 0, dayEnd = 0, hourEnd = 0; // days from 0, a Sunday
+  int iName = 0, iDescription = 0;                          // game texts
+
+  DateTime DateStart() const; // of the one that runs, or of the next
+  DateTime DateEnd() const;
+  bool IsInEvent() const;
+  std::string GetCountdown() const; // "Soon" or "Ends in", and until then
+
+ private:
+  int Hours() const; // from its start to its end
+};
+
+// The aliens, who come from Monday's beginning to Thursday at eleven in the evening, and their shop.
 class WeeklyEventManager {
  public:
   static WeeklyEventManager* Instance();
 
-  struct Window {
-    DateTime start, end; // local
-    bool IsOpen(DateTime now) const { return now >= start && now < end; }
-  };
-  static Window WindowAt(DateTime now); // the one that is open, or the next
-  static bool IsInAlienModeEvent();
-  static std::string GetCountdown(); // "Soon" or "Ends in", and until then
-
+  const BaseEvent eventAlienMode{.dayStart = 1, .dayEnd = 4, .hourEnd = 23, .iName = 527, .iDescription = 528};
+  bool IsInAlienModeEvent() const { return eventAlienMode.IsInEvent(); }
   const std::shared_ptr<EventShop>& GetAlienModeShop(); // as the player's record has it
 
  private:

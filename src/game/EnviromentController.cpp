@@ -70,7 +70,7 @@ void EnviromentController::ChangeMap() {
 
 void EnviromentController::Darken(bool isDark) {
   if (!m_Shade) return;
-  constexpr double kShade = 0.55;
+  constexpr double kShade = 0.4;
   m_Shade->SetActive(true);
   FadeTo(m_Shade.Get(), isDark ? kShade : 0, 1.5).OnEnd([this, isDark] { m_Shade->SetActive(isDark); });
 }

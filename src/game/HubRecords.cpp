@@ -10,7 +10,7 @@
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
-#include "social/UserProfile.h"
+#include "profile/UserProfile.h"
 
 namespace {
 

@@ -10,11 +10,11 @@ std::string Window(int first) { return Format("w_{0}_{1}_{2}", first, first + 1,
 
 }
 
-std::vector<std::string> ArenaPlayerData::Windows() {
+std::vector<std::string> ArenaPlayerData::GetCustomOption() {
   const int wins = Hub().GetArenaWinStreak(), extra = wins >= 8; // there are few of the best
   std::vector<std::string> windows;
   for (int first = wins - 2 - extra; first <= wins + extra; ++first) windows.push_back(Window(first));
   return windows;
 }
 
-std::string ArenaPlayerData::OwnWindow() { return Window(Hub().GetArenaWinStreak() - 1); }
+std::string ArenaPlayerData::myTarget() { return Window(Hub().GetArenaWinStreak() - 1); }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr const char* kScore = "score";
+constexpr const char* kScore = PhotonPlayerProperties::PlayerScoreProp;
 
 DateTime TimeOf(const std::string& text) {
   DateTime time;

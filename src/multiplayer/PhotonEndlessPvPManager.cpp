@@ -55,7 +55,7 @@ void PhotonEndlessPvPManager::ShowAlert() {
   Template("PvPScoreBoard").Make(); // which says what counts
 }
 
-void PhotonEndlessPvPManager::StartTimer() { m_IsTimerStarted = true; }
+void PhotonEndlessPvPManager::StartTimer() { isTimerStarted = true; }
 
 // One who waits has the most points he can get. Who has more than he wins, and with nobody left in the air it is over.
 PhotonEndlessPvPManager::Verdict PhotonEndlessPvPManager::Judge(const std::vector<Standing>& players) {
@@ -109,11 +109,11 @@ std::vector<PhotonEndlessPvPManager::Standing> PhotonEndlessPvPManager::Standing
 
 // When the time is over, the ship is lost like any other. For one who is out the clock ends at once.
 void PhotonEndlessPvPManager::RunClock() {
-  if (isGameOver) m_TimeLeft = std::min(m_TimeLeft, 0.0);
-  if ((m_IsTimerStarted || isGameOver) && !Hub().IsPauseGame()) m_TimeLeft -= Time::Delta;
-  if (PvPScoreBoard* board = PvPScoreBoard::Instance()) board->ShowTime(m_TimeLeft);
-  if (m_TimeLeft <= 0 && Own().pvp_life > 0 && Ship()) Ship()->OnStartDead();
-  if (m_TimeLeft < -kAfterEnd) End(IsHighestMatchPoint(), EngameType::OVER_TIME_UP, "time");
+  if (isGameOver) currentTimeToPlay = std::min(currentTimeToPlay, 0.0);
+  if ((isTimerStarted || isGameOver) && !Hub().IsPauseGame()) currentTimeToPlay -= Time::Delta;
+  if (PvPScoreBoard* board = PvPScoreBoard::Instance()) board->ShowTime(currentTimeToPlay);
+  if (currentTimeToPlay <= 0 && Own().pvp_life > 0 && Ship()) Ship()->OnStartDead();
+  if (currentTimeToPlay < -kAfterEnd) End(IsHighestMatchPoint(), EngameType::OVER_TIME_UP, "time");
 }
 
 bool PhotonEndlessPvPManager::IsConnectionLost() const {

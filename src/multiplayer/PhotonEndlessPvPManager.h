@@ -54,6 +54,6 @@ class PhotonEndlessPvPManager : public Component {
   void End(bool isWin, EngameType type, const char* cause);
 
   std::map<int, double> m_Absence; // seconds since a member was lost, by his number
-  bool m_IsTimerStarted = false;
-  double m_TimeLeft = 300, timeLeft = 30; // of the match; of those who may still overtake one who waits
+  bool isTimerStarted = false;
+  double currentTimeToPlay = 300, timeLeft = 30; // of the match; of those who may still overtake one who waits
 };

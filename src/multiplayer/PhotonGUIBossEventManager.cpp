@@ -98,7 +98,7 @@ void PhotonGUIBossEventManager::OnRoomEvent(const RoomEvent& event) {
   if (!IsActive()) return;
   if (event.kind == CONNECTED && BossRoom::IsOpen(Event())) Network().JoinLobby();
   if (event.kind == CONNECT_FAILED) SetEmptyEvent(GameText(309));
-  if (event.kind == DISCONNECTED && m_Running->IsActive()) SetEmptyEvent(GameText(390)); // else another page's
+  if (event.kind == DISCONNECTED && m_Running->IsActive()) SetEmptyEvent(GameText(2002)); // else another page's
   if (event.kind == LOBBY_JOINED) {
     PhotonPlayerData& own = Own();
     own.pvp_name = ProfileManager::Instance()->GetPublishedName();

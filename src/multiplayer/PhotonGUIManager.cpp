@@ -38,9 +38,9 @@ namespace {
 
 using State = PhotonGUIManager::State;
 
-constexpr double kReconnect = 5, kSearchSeconds = 60, kForSign = 10, kBeforeCountdown = 2, kCountdown = 3;
+constexpr double kReconnect = 5, findOpponentTimeout = 60, kForSign = 10, kBeforeCountdown = 2, kCountdown = 3;
 constexpr int kArenaPrice = 150, kLossesOfRun = 3;
-constexpr int kBasePointWin = 20, kBasePointLose = 15;
+constexpr int basePointWin = 20, basePointLose = 15;
 constexpr int kHighestLevel = 15; // whatever a peer claims
 
 // What the lobby shows in each of its states.
@@ -160,7 +160,7 @@ void PhotonGUIManager::Enabled() {
 // Whoever looks at another page doesn't wait for an opponent any more.
 void PhotonGUIManager::Disabled() {
   m_Starting = {};
-  m_IsSearching = m_HasStarted = false;
+  isFindingOpponent = isGameRequestStarted = false;
   if (GUIManager* screens = GUIManager::Instance()) screens->HoldBackkey(false);
 }
 
@@ -207,8 +207,9 @@ void PhotonGUIManager::LoadPvpInfo() {
     const auto& [mode, amount, isActive, ranges] = stakes[i];
     m_Stakes[i]->Setup(stakes[i],
                        [this, mode, amount] { SetBettingInformation(amount, mode, m_Opponents->Chosen == 1 ? 4 : 2); });
-    m_FriendStakes[i]->Setup(
-        stakes[i], [this, mode, amount] { CreateFriendRoom(amount, mode, std::string(Trimmed(m_CreateName->Value))); });
+    m_FriendStakes[i]->Setup(stakes[i], [this, mode, amount] {
+      SetBettingInformationAndCreateRoom(amount, mode, std::string(Trimmed(m_CreateName->Value)));
+    });
   }
 }
 
@@ -224,11 +225,11 @@ bool PhotonGUIManager::CanPay(int amount, BettingMode mode) {
 }
 
 void PhotonGUIManager::Search(int maxPlayer, PhotonGameMode mode) {
-  m_MaxPlayer = maxPlayer;
-  m_GameMode = mode;
-  m_SearchLeft = kSearchSeconds;
+  maxPlayerr = maxPlayer;
+  mGameMode = mode;
+  currentFindOpponentTimeout = findOpponentTimeout;
   m_HasJoined = false;
-  m_IsSearching = mode != PhotonGameMode::PVP_Friend;
+  isFindingOpponent = mode != PhotonGameMode::PVP_Friend;
   m_TextState->Set(GameText(1466));
   RefreshSeats();
   Show(State::SEARCHING);
@@ -238,8 +239,8 @@ void PhotonGUIManager::SetBettingInformation(int amount, BettingMode mode, int m
   const bool isArena = mode == BettingMode::ARENAPOINT;
   if (!Network().isConnected() || m_State >= State::SEARCHING || !CanPay(amount, mode)) return;
   Settings::SetInt("SelectBetButtonClicked", 1);
-  m_BettingMode = mode;
-  if (!isArena) m_BettingAmount = amount;
+  mBettingMode = mode;
+  if (!isArena) mBettingAmount = amount;
   maxPlayer == 2 ? AnalyticsManager::LogPVPPlay1vs1() : AnalyticsManager::LogPVPPlay1vs3();
   if (isArena) AnalyticsManager::LogArenaClickFindMatch();
   Search(maxPlayer, isArena          ? PhotonGameMode::PVP_Arena_1V1
@@ -248,11 +249,11 @@ void PhotonGUIManager::SetBettingInformation(int amount, BettingMode mode, int m
   Network().JoinRandomRoom(maxPlayer, CombatPowerBucket(), isArena);
 }
 
-void PhotonGUIManager::CreateFriendRoom(int amount, BettingMode mode, const std::string& name) {
+void PhotonGUIManager::SetBettingInformationAndCreateRoom(int amount, BettingMode mode, const std::string& name) {
   if (!Network().isConnected() || m_State >= State::SEARCHING || name.empty() || !CanPay(amount, mode)) return;
   AnalyticsManager::LogPVPCreateRoom();
-  m_BettingMode = mode;
-  m_BettingAmount = amount;
+  mBettingMode = mode;
+  mBettingAmount = amount;
   Search(2, PhotonGameMode::PVP_Friend);
   m_TextState->Set(GameText(1467) + "\n" + name);
   Network().CreateRoom(name, 2);
@@ -264,6 +265,7 @@ void PhotonGUIManager::JoinFriendRoom(const std::string& name) {
   if (!Network().isConnected() || m_State >= State::SEARCHING || name.empty()) return;
   AnalyticsManager::LogPVPJoinRoom();
   Search(2, PhotonGameMode::PVP_Friend);
+  Network().LeaveLobby(); // of the world boss
   Network().JoinRoom(name);
 }
 
@@ -275,7 +277,7 @@ void PhotonGUIManager::TakeWish() {
   if (wish == RoomMode::AUTO_JOIN) return JoinFriendRoom(match->code);
   if (wish == RoomMode::REMATCH)
     return SetBettingInformation(match->bettingAmount, match->bettingMode, match->maxPlayer);
-  CreateFriendRoom(match->bettingAmount, match->bettingMode, match->code);
+  SetBettingInformationAndCreateRoom(match->bettingAmount, match->bettingMode, match->code);
   if (m_State == State::SEARCHING) g_Wish = RoomMode::AUTO_CREATE; // until the room is there
 }
 
@@ -304,11 +306,11 @@ void PhotonGUIManager::EachFrame() {
   if (Time::Step % 30 == 0) RefreshSeats();
   if (m_State == State::FOUND && !m_Starting.IsRunning() && (m_SignLeft -= Time::RealDelta) < 0) {
     Leave(); // whoever is to give the sign doesn't
-    return ShowPopupError(GameText(1468));
+    return ShowPopupError(GameText(1469));
   }
-  if (!m_IsSearching || m_State != State::SEARCHING) return;
-  m_SearchLeft -= Time::RealDelta;
-  if (m_SearchLeft > 0) return;
+  if (!isFindingOpponent || m_State != State::SEARCHING) return;
+  currentFindOpponentTimeout -= Time::RealDelta;
+  if (currentFindOpponentTimeout > 0) return;
   if (IsArenaMode) AnalyticsManager::LogArenaFindMatch(0, false);
   Leave();
   ShowPopupError(GameText(1468));
@@ -316,7 +318,7 @@ void PhotonGUIManager::EachFrame() {
 
 void PhotonGUIManager::Leave() {
   m_Starting.Stop();
-  m_IsSearching = m_HasStarted = false;
+  isFindingOpponent = isGameRequestStarted = false;
   m_Radar->OnEnemyLeave();
   Network().Disconnect();
   m_State = State::CHOOSING;
@@ -332,8 +334,9 @@ void PhotonGUIManager::RefreshSeats() {
   std::vector<PhotonPlayerData> players{Own()};
   for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
     if (!member.isLocal) players.push_back(PhotonPlayerExtension::Of(member));
+  m_TextRoom->Set(Format(GameText(2001), Present()));
   for (size_t i = 0; i < m_Seats.size(); ++i) {
-    m_Seats[i]->SetActive(int(i) < m_MaxPlayer);
+    m_Seats[i]->SetActive(int(i) < maxPlayerr);
     m_Seats[i]->Show(i < players.size() ? &players[i] : nullptr);
   }
 }
@@ -350,22 +353,22 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
     case Kind::DISCONNECTED:
       if (m_State == State::CONNECTING) return;
       Leave();
-      return ShowPopupError(GameText(368));
+      return ShowPopupError(GameText(2003));
     case Kind::ROOM_JOINED: return OnJoined();
     case Kind::CREATE_FAILED: Leave(); return ShowPopupError(GameText(352));
     case Kind::JOIN_FAILED: Leave(); return ShowPopupError(GameText(324));
     case Kind::RANDOM_JOIN_FAILED:
       if (m_State == State::SEARCHING)
-        Network().CreateRoomAfterJoinRandomFailed(m_MaxPlayer, CombatPowerBucket(), IsArenaMode);
+        Network().CreateRoomAfterJoinRandomFailed(maxPlayerr, CombatPowerBucket(), IsArenaMode);
       return;
     case Kind::MEMBER_JOINED:
-      m_SearchLeft = kSearchSeconds;
-      if (Present() != m_MaxPlayer) return;
-      OnFull();
+      currentFindOpponentTimeout = findOpponentTimeout;
+      if (Present() != maxPlayerr) return;
+      UpdateUIPlayerFound();
       if (PhotonNetworkManager::IsMaster()) Network().RaiseEvent(RoomEventCode::START_GAME, "start-game", true);
       return;
     case Kind::MEMBER_LEFT:
-      if (Present() < m_MaxPlayer) OnNotFull();
+      if (Present() < maxPlayerr) OnNotFull();
       return;
     case Kind::ROOM_LEFT:
       LoadPvpInfo();
@@ -373,9 +376,9 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
       Leave(); // not by his own will
       return ShowPopupError(GameText(1469));
     case Kind::PROPERTIES_CHANGED:
-      if (m_State == State::SEARCHING && Present() == m_MaxPlayer) return OnJoined();
+      if (m_State == State::SEARCHING && Present() == maxPlayerr) return OnJoined();
       if (m_State >= State::SEARCHING) RefreshSeats();
-      if (m_State >= State::FOUND) Estimate();
+      if (m_State >= State::FOUND) SetBettingProfit();
       return;
     case Kind::MESSAGE: break;
     default: return;
@@ -389,16 +392,16 @@ void PhotonGUIManager::OnRoomEvent(const RoomEvent& event) {
 void PhotonGUIManager::SetPlayerData() {
   PhotonPlayerData& own = Own();
   const auto master = PhotonNetworkManager::Master();
-  own.pvp_mode = int(m_GameMode);
-  if (m_GameMode == PhotonGameMode::PVP_Friend && master && !master->isLocal) {
+  own.pvp_mode = int(mGameMode);
+  if (mGameMode == PhotonGameMode::PVP_Friend && master && !master->isLocal) {
     const PhotonPlayerData host = PhotonPlayerExtension::Of(*master);
-    m_BettingMode = host.betting_mode == int(BettingMode::DIAMOND) ? BettingMode::DIAMOND : BettingMode::GOLD;
-    m_BettingAmount = host.betting_amount;
+    mBettingMode = host.betting_mode == int(BettingMode::DIAMOND) ? BettingMode::DIAMOND : BettingMode::GOLD;
+    mBettingAmount = host.betting_amount;
   }
-  own.betting_mode = int(m_BettingMode);
-  own.betting_amount = m_BettingMode == BettingMode::ARENAPOINT ? 0 : m_BettingAmount;
+  own.betting_mode = int(mBettingMode);
+  own.betting_amount = mBettingMode == BettingMode::ARENAPOINT ? 0 : mBettingAmount;
   PhotonPlayerExtension::FillShipRecord(own, 1, 1);
-  Profile().SetBettingMode(m_BettingMode);
+  Profile().SetBettingMode(mBettingMode);
   PhotonPlayerExtension::UpdatePlayerData();
 }
 
@@ -406,56 +409,56 @@ void PhotonGUIManager::OnJoined() {
   if (m_State < State::SEARCHING) return Network().Disconnect(); // he has changed his mind
   m_HasJoined = true;
   const auto master = PhotonNetworkManager::Master();
-  const bool isGuest = m_GameMode == PhotonGameMode::PVP_Friend && master && !master->isLocal;
+  const bool isGuest = mGameMode == PhotonGameMode::PVP_Friend && master && !master->isLocal;
   if (isGuest && !master->properties.Has("betting_amount")) return; // he is about to say what is at stake
   SetPlayerData();
-  if (isGuest && m_BettingAmount < 1) { // no stake that a game of ours offers
+  if (isGuest && mBettingAmount < 1) { // no stake that a game of ours offers
     Leave();
     return ShowPopupError(GameText(324));
   }
-  if (isGuest && !CanPay(m_BettingAmount, m_BettingMode)) {
+  if (isGuest && !CanPay(mBettingAmount, mBettingMode)) {
     Network().RaiseEvent(RoomEventCode::NO_MONEY, "nomoney", false);
     return Leave();
   }
   if (std::exchange(g_Wish, RoomMode::NONE) == RoomMode::AUTO_CREATE) EventManager::TriggerEvent("OnAutoCreatePVPDone");
   RefreshSeats();
-  if (Present() == m_MaxPlayer) OnFull();
+  if (Present() == maxPlayerr) UpdateUIPlayerFound();
 }
 
 // Everybody is there: what the duel is about.
-void PhotonGUIManager::OnFull() {
-  m_IsSearching = false;
+void PhotonGUIManager::UpdateUIPlayerFound() {
+  isFindingOpponent = false;
   m_SignLeft = kForSign;
   m_Radar->OnEnemyFound();
   After(0.5, [] { SoundManager::PlayFoundPlayer(); });
-  Estimate();
+  SetBettingProfit();
   m_TextState->Set("");
   RefreshSeats();
   Show(State::FOUND);
 }
 
 // What is to be won and lost, from what the others have published by now.
-void PhotonGUIManager::Estimate() {
+void PhotonGUIManager::SetBettingProfit() {
   int levels = 0;
   for (const RoomMember& member : PhotonNetworkManager::ActiveMembers())
     if (!member.isLocal) levels += std::clamp(PhotonPlayerExtension::Of(member).pvp_level, 0, kHighestLevel);
   PhotonPlayerData& own = Own();
-  own.estimated_point_lose = kBasePointLose + own.pvp_level - levels / m_MaxPlayer;
-  own.estimated_point_win = kBasePointWin + levels / m_MaxPlayer - own.pvp_level;
+  own.estimated_point_lose = basePointLose + own.pvp_level - levels / maxPlayerr;
+  own.estimated_point_win = basePointWin + levels / maxPlayerr - own.pvp_level;
   m_TextWin->Set(GameText(319) + " +" + std::to_string(own.estimated_point_win));
   m_TextLose->Set("-" + std::to_string(own.estimated_point_lose));
-  m_TextStake->Set(IsArenaMode ? "" : "+" + BigNumber(m_BettingAmount).ToString2());
+  m_TextStake->Set(IsArenaMode ? "" : "+" + BigNumber(mBettingAmount).ToString2());
 }
 
 // Somebody has left before the match: the others wait for a new one.
 void PhotonGUIManager::OnNotFull() {
   if (m_State < State::SEARCHING) return;
   m_Starting.Stop();
-  m_HasStarted = false;
+  isGameRequestStarted = false;
   m_Radar->OnEnemyLeave();
   if (PhotonNetworkManager::IsMaster()) RoomsPort::Get().SetOpen(true);
-  m_IsSearching = true;
-  m_SearchLeft = kSearchSeconds;
+  isFindingOpponent = true;
+  currentFindOpponentTimeout = findOpponentTimeout;
   m_TextState->Set(GameText(1466));
   RefreshSeats();
   Show(State::SEARCHING);
@@ -468,7 +471,7 @@ Routine PhotonGUIManager::PreStartPvP() {
     co_return;
   }
   if (PhotonNetworkManager::IsMaster()) RoomsPort::Get().SetOpen(false);
-  m_HasStarted = true;
+  isGameRequestStarted = true;
   Show(State::COUNTDOWN);
   SoundManager::PlayCountDown();
   for (int left = int(kCountdown); left > 0; --left) {
@@ -481,20 +484,20 @@ Routine PhotonGUIManager::PreStartPvP() {
 // The stake is paid and the duel booked as lost before it begins: nobody saves himself by leaving. A win takes it back.
 Routine PhotonGUIManager::StartPvP() {
   co_await NextFrame();
-  if (!std::exchange(m_HasStarted, false)) co_return;
-  if (Present() != m_MaxPlayer) {
+  if (!std::exchange(isGameRequestStarted, false)) co_return;
+  if (Present() != maxPlayerr) {
     OnNotFull();
     co_return;
   }
-  if (!CanPay(m_BettingAmount, m_BettingMode)) { // he has spent it while he was waiting
+  if (!CanPay(mBettingAmount, mBettingMode)) { // he has spent it while he was waiting
     Leave();
     co_return;
   }
-  Log::Info("Bet " + std::to_string(m_BettingAmount));
+  Log::Info("Bet " + std::to_string(mBettingAmount));
   Hub().pvpNextMatch =
-      std::make_shared<PvPNextMatch>(PvPNextMatch{m_MaxPlayer, m_BettingAmount, m_BettingMode, m_GameMode, {}});
+      std::make_shared<PvPNextMatch>(PvPNextMatch{maxPlayerr, mBettingAmount, mBettingMode, mGameMode, {}});
   SetPlayerData();
-  if (IsArenaMode) AnalyticsManager::LogArenaFindMatch(int(m_SearchLeft), true);
+  if (IsArenaMode) AnalyticsManager::LogArenaFindMatch(int(currentFindOpponentTimeout), true);
   const PlayMode mode = IsArenaMode ? PlayMode::PM_PVP_ARENA : PlayMode::PM_PVP;
   auto* launcher = GUIManager::Instance()->Get<PopupMapDetails>(UIID::MAP_DETAILS);
   if (!launcher || !Scene::Exists(ModeOf(mode).scene)) {
@@ -507,8 +510,8 @@ Routine PhotonGUIManager::StartPvP() {
   launcher->OnPlayLevel();
 
   ProfileManager& service = *ProfileManager::Instance();
-  if (m_BettingMode == BettingMode::GOLD) service.ConsumeGold(m_BettingAmount, CONSUME_CHANNEL::NONE, true);
-  if (m_BettingMode == BettingMode::DIAMOND) service.ConsumeGem(m_BettingAmount, CONSUME_CHANNEL::NONE, true);
+  if (mBettingMode == BettingMode::GOLD) service.ConsumeGold(mBettingAmount, CONSUME_CHANNEL::NONE, true);
+  if (mBettingMode == BettingMode::DIAMOND) service.ConsumeGem(mBettingAmount, CONSUME_CHANNEL::NONE, true);
   if (IsArenaMode)
     Hub().ArenaAddLose();
   else
@@ -516,7 +519,7 @@ Routine PhotonGUIManager::StartPvP() {
 }
 
 void PhotonGUIManager::AppPaused(bool isPaused) {
-  if (isPaused || !m_HasStarted) return;
+  if (isPaused || !isGameRequestStarted) return;
   m_Starting.Stop();
   if (Network().IsInRoom()) {
     m_Starting = Start(StartPvP());
@@ -553,7 +556,7 @@ void PhotonGUIManager::Pay() {
   SwitchMode();
 }
 
-void PhotonGUIManager::FindArena() {
+void PhotonGUIManager::OnButtonFindGame() {
   Settings::SetInt("FindGamButtonClicked", 1);
   SetBettingInformation(0, BettingMode::ARENAPOINT);
 }

@@ -43,9 +43,9 @@ class PhotonGUIManager : public Component {
   FIELDS(Component, IsArenaMode, m_Connecting, m_Profile, m_Choice, m_ArenaCard, m_ArenaEntry, m_ArenaPay, m_ArenaReady,
          m_Search, m_ButtonLeave, m_Versus, m_Profit, m_Countdown, m_Opponents, m_Stakes, m_FriendStakes, m_CreateName,
          m_JoinName, m_Seats, m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState,
-         m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar, m_ButtonRename,
-         m_BetNotice, m_FindNotice, m_Info)
-  HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, FindArena, ShowPopupRename,
+         m_TextRoom, m_TextWin, m_TextLose, m_TextStake, m_TextCountdown, m_RankIcon, m_RankBar, m_Radar,
+         m_ButtonRename, m_BetNotice, m_FindNotice, m_Info)
+  HANDLERS(Component, SwitchMode, JoinRoom, LeaveRoomUI, ActivePayPanel, Pay, OnButtonFindGame, ShowPopupRename,
            ShowRankingBoard, ShowInfo, HideInfo)
 
   void Created() override;
@@ -61,13 +61,13 @@ class PhotonGUIManager : public Component {
   void SwitchMode(); // shows what can be chosen now
   void LoadPvpInfo();
   void SetBettingInformation(int amount, BettingMode mode, int maxPlayer = 2); // a stake was chosen: searches
-  void CreateFriendRoom(int amount, BettingMode mode, const std::string& name);
+  void SetBettingInformationAndCreateRoom(int amount, BettingMode mode, const std::string& name);
   void JoinRoom();
   void LeaveRoomUI();
   void ActivePayPanel();
   void Pay();
   void Retire() { SwitchMode(); } // the arena run has ended
-  void FindArena();
+  void OnButtonFindGame();
   void ShowPopupRename();
   void ShowRankingBoard();
   void ShowInfo();
@@ -87,8 +87,8 @@ class PhotonGUIManager : public Component {
   void Search(int maxPlayer, PhotonGameMode mode);
   void Leave();
   void OnJoined();
-  void OnFull();
-  void Estimate();
+  void UpdateUIPlayerFound();
+  void SetBettingProfit();
   void OnNotFull();
   void SetPlayerData();
   void RefreshSeats();
@@ -103,19 +103,19 @@ class PhotonGUIManager : public Component {
   std::vector<Ref<UIPvPSelectButton>> m_Stakes, m_FriendStakes;
   std::vector<Ref<PhotonPlayerUI>> m_Seats;
   Ref<TextInput> m_CreateName, m_JoinName;
-  Ref<Text> m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextWin, m_TextLose,
-      m_TextStake, m_TextCountdown;
+  Ref<Text> m_TextConnecting, m_TextName, m_TextWinRate, m_TextPoints, m_TextRank, m_TextState, m_TextRoom, m_TextWin,
+      m_TextLose, m_TextStake, m_TextCountdown;
   Ref<Image> m_RankIcon, m_RankBar;
   Ref<RadarController> m_Radar;
 
   State m_State = State::CONNECTING;
-  PhotonGameMode m_GameMode{};
-  BettingMode m_BettingMode{};
-  int m_BettingAmount = 0, m_MaxPlayer = 2;
-  double m_SearchLeft = 0;    // seconds until the search gives up; it runs while others are missing
-  double m_SignLeft = 0;      // and until the master's sign has to be there
-  bool m_HasJoined = false;   // the room of this search
-  bool m_IsSearching = false; // a friend is waited for without end, until one has come and gone
-  RoutineHandle m_Starting;   // the countdown
-  bool m_HasStarted = false;  // it goes on when the game comes back from the background
+  PhotonGameMode mGameMode{};
+  BettingMode mBettingMode{};
+  int mBettingAmount = 0, maxPlayerr = 2;
+  double currentFindOpponentTimeout = 0; // seconds until the search gives up; it runs while others are missing
+  double m_SignLeft = 0;                 // and until the master's sign has to be there
+  bool m_HasJoined = false;              // the room of this search
+  bool isFindingOpponent = false;        // a friend is waited for without end, until one has come and gone
+  RoutineHandle m_Starting;              // the countdown
+  bool isGameRequestStarted = false;     // it goes on when the game comes back from the background
 };

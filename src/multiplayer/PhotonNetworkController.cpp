@@ -97,7 +97,7 @@ void PhotonNetworkController::FirstFrame() {
   ConnectToMaster();
   Every(0.5, 0.5, [this] { SetPlayerConnectedUI(); });
   After(kPatience, [this] {
-    if (!Network().IsInRoom()) GiveUp(GameText(368));
+    if (!Network().IsInRoom()) GiveUp(368);
   });
 }
 
@@ -131,11 +131,11 @@ void PhotonNetworkController::OnRoomEvent(const RoomEvent& event) {
   switch (event.kind) {
     case Kind::CONNECTED: return ConnectToMaster();
     case Kind::ROOM_JOINED: return OnJoinedRoom();
-    case Kind::CREATE_FAILED: return GiveUp(GameText(352));
-    case Kind::JOIN_FAILED: return GiveUp(GameText(324));
-    case Kind::ROOM_LEFT: return GiveUp(GameText(636));
+    case Kind::CREATE_FAILED: return GiveUp(352);
+    case Kind::JOIN_FAILED: return GiveUp(324);
+    case Kind::ROOM_LEFT: return GiveUp(636);
     case Kind::CONNECT_FAILED:
-    case Kind::DISCONNECTED: return GiveUp(GameText(368));
+    case Kind::DISCONNECTED: return GiveUp(368);
     case Kind::MESSAGE: return OnMessage(event);
     default: return SetPlayerConnectedUI();
   }
@@ -146,9 +146,9 @@ void PhotonNetworkController::OnMessage(const RoomEvent& event) {
   const std::string& own = Profile().m_FacebookID;
   switch (RoomEventCode(event.code)) {
     case RoomEventCode::START_GAME: return Fly();
-    case RoomEventCode::ROOM_CLOSED: return GiveUp(GameText(636));
+    case RoomEventCode::ROOM_CLOSED: return GiveUp(636);
     case RoomEventCode::KICK:
-      if (!own.empty() && own != "-1" && event.content.Text() == own) GiveUp(GameText(1556));
+      if (!own.empty() && own != "-1" && event.content.Text() == own) GiveUp(1556, 2000);
       return;
     default: return;
   }
@@ -187,10 +187,10 @@ void PhotonNetworkController::Fly() {
 }
 
 // Whoever can't stay learns why, and goes home.
-void PhotonNetworkController::GiveUp(const std::string& reason) {
+void PhotonNetworkController::GiveUp(int reason, int title) {
   if (std::exchange(m_IsOver, true)) return;
   Network().Disconnect();
-  GUIManager::Instance()->ShowErrorMessage(GameText(1388), reason, [] { Hub().OnHome({}, false); });
+  GUIManager::Instance()->ShowErrorMessage(GameText(title), GameText(reason), [] { Hub().OnHome({}, false); });
 }
 
 void PhotonNetworkController::Close() {

@@ -66,7 +66,7 @@ class PhotonNetworkController : public UICanvas {
   void SendReady(bool isReady);
   void SetPlayerConnectedUI();
   void Fly();
-  void GiveUp(const std::string& reason);
+  void GiveUp(int reason, int title = 1388); // texts
 
   std::shared_ptr<MultiPlayerMatchInfo> mpmi;
   std::vector<Ref<PhotonPlayerNewUI>> PhotonSlots;

@@ -65,23 +65,24 @@ void PhotonNetworkManager::JoinLobby() { Rooms().JoinLobby(kBossLobby); }
 void PhotonNetworkManager::LeaveLobby() { Rooms().LeaveLobby(); }
 
 void PhotonNetworkManager::JoinRandomRoom(int maxPlayer, const std::string& combatPower, bool isArena) {
-  m_ArenaIndexer = 0;
-  Rooms().JoinRandom(maxPlayer,
-                     isArena ? ArenaProperties(ArenaPlayerData::Windows().front()) : DuelProperties(combatPower));
+  arenaIndexer = 0;
+  Rooms().JoinRandom(
+      maxPlayer, isArena ? ArenaProperties(ArenaPlayerData::GetCustomOption().front()) : DuelProperties(combatPower));
 }
 
 void PhotonNetworkManager::CreateRoomAfterJoinRandomFailed(int maxPlayer, const std::string& combatPower,
                                                            bool isArena) {
-  const std::vector<std::string> windows = ArenaPlayerData::Windows();
-  if (isArena && ++m_ArenaIndexer < int(windows.size()))
-    return Rooms().JoinRandom(maxPlayer, ArenaProperties(windows[size_t(m_ArenaIndexer)]));
-  m_ArenaIndexer = 0;
-  const Data properties = isArena ? ArenaProperties(ArenaPlayerData::OwnWindow()) : DuelProperties(combatPower);
+  const std::vector<std::string> windows = ArenaPlayerData::GetCustomOption();
+  if (isArena && ++arenaIndexer < int(windows.size()))
+    return Rooms().JoinRandom(maxPlayer, ArenaProperties(windows[size_t(arenaIndexer)]));
+  arenaIndexer = 0;
+  const Data properties = isArena ? ArenaProperties(ArenaPlayerData::myTarget()) : DuelProperties(combatPower);
   Log::Info("Create game with info :" + properties.Write());
   Rooms().Create({.maxPlayers = maxPlayer,
                   .secondsToRejoin = isArena ? kFriendSeconds : kWhileThereIsPlace,
                   .isShared = true,
-                  .properties = properties});
+                  .properties = properties,
+                  .listedProperties = {"BettingAmount", "GameStarted", "CombatPower"}});
 }
 
 void PhotonNetworkManager::CreateRoom(const std::string& roomName, int maxPlayer) {

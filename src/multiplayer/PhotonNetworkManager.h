@@ -55,7 +55,7 @@ class PhotonNetworkManager : public Singleton<PhotonNetworkManager> {
 
  private:
   void Hear(const RoomEvent& event);
-  int m_ArenaIndexer = 0; // the arena window that is being tried
+  int arenaIndexer = 0; // the arena window that is being tried
 };
 
 inline PhotonNetworkManager& Network() { return *PhotonNetworkManager::Instance(); }

@@ -4,6 +4,12 @@
 
 #include "engine/Fields.h"
 
+// Published beside the record below. Only the score is in use: a player's damage to the world boss.
+struct PhotonPlayerProperties {
+  static constexpr const char *PlayerScoreProp = "score", *PlayerDistanceProp = "distance", *PlayerLifeProp = "life",
+                              *MatchPrediction = "matchprediction";
+};
+
 // What a player publishes to the other members of a room. The field names are the published keys.
 struct PhotonPlayerData {
   int slotOrder = 0, stageState = 0, stage = 0;

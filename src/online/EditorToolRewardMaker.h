@@ -4,7 +4,7 @@
 
 #include "engine/Controls.h"
 #include "online/FirebaseDBManager.h"
-#include "social/UserProfile.h"
+#include "profile/UserProfile.h"
 
 class RankingList;
 

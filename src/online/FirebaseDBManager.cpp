@@ -5,13 +5,14 @@
 #include "engine/Log.h"
 #include "game/HubRecords.h"
 #include "game/Shortcuts.h"
+#include "online/FlagManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
-#include "social/UserProfile.h"
+#include "profile/UserProfile.h"
 
 namespace {
 
-const std::string kRoot = "UserData", kUsers = "/UserProfile/";
+constexpr const char* kRoot = "UserData";
 
 // An id or code is one segment of a path, whatever was typed.
 bool IsSegment(const std::string& name) {
@@ -19,7 +20,7 @@ bool IsSegment(const std::string& name) {
          std::ranges::none_of(name, [](char letter) { return uint8_t(letter) <= ' ' || letter == '/'; });
 }
 
-std::string UserPath(const std::string& id) { return IsSegment(id) ? kUsers + id : ""; }
+std::string UserPath(const std::string& id) { return IsSegment(id) ? FirebaseDBManager::USER_DATA_PATH + id : ""; }
 
 }
 
@@ -32,6 +33,13 @@ void FirebaseDBManager::Push(const Data& value, const std::string& path, OnDone 
   if (!onDone) onDone = [](bool) {};
   if (path.empty()) return PostToFrameLoop([onDone = std::move(onDone)] { onDone(false); });
   CloudDatabasePort::Get().Write(kRoot + path, value, std::move(onDone));
+}
+
+// No text deletes what is there; one that can't be read doesn't.
+void FirebaseDBManager::PushJson(const std::string& json, const std::string& path, OnDone onDone) {
+  Data value;
+  const bool isSound = json.empty() || Data::Parse(json, value);
+  Push(value, isSound ? path : "", std::move(onDone));
 }
 
 // Typed codes are plain names. A prize's code has its winner's id before the comma.
@@ -70,6 +78,24 @@ void FirebaseDBManager::UploadToFirebase(DataType type) {
   if (type != DataType::BOSS_RANK) return;
   const BossEventDamageRanking row = GetJsonBossEventDamageRanking();
   if (IsSegment(row.id)) Push(ToData(row), std::string(BOSS_RANK_DATA_PATH) + "/" + row.id);
+}
+
+void FirebaseDBManager::UploadToFirebase(SingleDataType type, const std::string& id, const std::string& json,
+                                         OnDone onComplete) {
+  if (type == SingleDataType::USER_DATA) PushUserData();
+  if (type == SingleDataType::USER_OTHER_DATA) PushOtherUserData(std::move(onComplete), id, json);
+  if (type == SingleDataType::GIFT_CAMPAIGN) PushJson(json, GIFT_CAMPAIGN_DATA_PATH, std::move(onComplete));
+}
+
+std::string FirebaseDBManager::Nation() { return FlagManager::Instance()->GetMyContryName(); }
+
+void FirebaseDBManager::PushUserData() {
+  Profile().PrepareDataToSave();
+  PushOtherUserData({}, Profile().GetUniqueID(), Profile().ToJsonString());
+}
+
+void FirebaseDBManager::PushOtherUserData(OnDone onComplete, const std::string& id, const std::string& json) {
+  PushJson(json, UserPath(id), std::move(onComplete));
 }
 
 void FirebaseDBManager::DeleteUserData() {

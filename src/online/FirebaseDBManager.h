@@ -28,8 +28,15 @@ class FirebaseDBManager {
   using OnDone = std::function<void(bool)>;
 
   static constexpr int ROW_COUNT = 30; // of a ranking
-  static constexpr const char *BOSS_DATA_PATH = "/BossEventData/1", *GIFT_CAMPAIGN_DATA_PATH = "/GiftCampaign",
-                              *BOSS_RANK_DATA_PATH = "/RankingArea/Boss/Rank_22";
+  // All below one root. A player's id or a country's name follows where a path ends in "/".
+  static constexpr const char *USER_DATA_PATH = "/UserProfile/", *BOSS_DATA_PATH = "/BossEventData/1",
+                              *GIFT_CAMPAIGN_DATA_PATH = "/GiftCampaign",
+                              *BOSS_RANK_DATA_PATH = "/RankingArea/Boss/Rank_22",
+                              *PVP_GLOBAL_DATA_PATH = "/RankingArea/PvP/Global_v3",
+                              *PVP_NATION_DATA_PATH = "/RankingArea/PvP/Nation_v3/",
+                              *GAME_GLOBAL_DATA_PATH = "/RankingArea/Game/Global_v3",
+                              *GAME_NATION_DATA_PATH = "/RankingArea/Game/Nation_v3/",
+                              *ARENA_RANK_DATA_PATH = "/RankingArea/ArenaV2";
 
   template <class T>
   void Pull(const std::string& path, OnRecord<T> onRecord, OnFailed onFailed = {}) {
@@ -71,12 +78,42 @@ class FirebaseDBManager {
   void GetFromFirebase(OnList<T> callback, DataType type, OnFailed onFailed = {}) {
     if (type == DataType::BOSS_RANK)
       PullList<T>(BOSS_RANK_DATA_PATH, ROW_COUNT, std::move(callback), std::move(onFailed));
+    else if (type == DataType::GIFT_CAMPAIGN)
+      PullList<T>(GIFT_CAMPAIGN_DATA_PATH, ROW_COUNT, std::move(callback), std::move(onFailed));
   }
   void UploadToFirebase(DataType type); // the player's own damage to the world boss
+  void UploadToFirebase(SingleDataType type, const std::string& id, const std::string& json, OnDone onComplete);
 
+  // Rankings from before the game had a server of its own; those of a nation are the player's.
+  template <class T>
+  void GetPVPGlobalRankingData(OnList<T> onComplete) {
+    PullList<T>(PVP_GLOBAL_DATA_PATH, ROW_COUNT, std::move(onComplete));
+  }
+  template <class T>
+  void GetPVPNationRankingData(OnList<T> onComplete) {
+    PullList<T>(PVP_NATION_DATA_PATH + Nation(), ROW_COUNT, std::move(onComplete));
+  }
+  template <class T>
+  void GetGameGlobalRankingData(OnList<T> onComplete) {
+    PullList<T>(GAME_GLOBAL_DATA_PATH, ROW_COUNT, std::move(onComplete));
+  }
+  template <class T>
+  void GetGameNationRankingData(OnList<T> onComplete) {
+    PullList<T>(GAME_NATION_DATA_PATH + Nation(), ROW_COUNT, std::move(onComplete));
+  }
+  template <class T>
+  void GetArenaRankingData(OnList<T> onComplete) {
+    PullList<T>(ARENA_RANK_DATA_PATH, ROW_COUNT, std::move(onComplete));
+  }
+
+  // The player's record, which the game's own server keeps in its place by now.
+  void PushUserData();
+  void PushOtherUserData(OnDone onComplete, const std::string& id, const std::string& json);
   void DeleteUserData();
 
  private:
+  static std::string Nation();
+  void PushJson(const std::string& json, const std::string& path, OnDone onDone);
   static void Read(const std::string& path, int last, std::function<void(const CloudAnswer&)> onRead);
   static std::string GiftPath(const std::string& code) { return std::string(GIFT_CAMPAIGN_DATA_PATH) + "/" + code; }
   static std::string PathOf(SingleDataType type, const std::string& id);

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "social/UserProfile.h"
+#include "profile/UserProfile.h"
 
 // What the game and its server say to each other: each request is one record, and so is each reply. They travel packed,
 // as tables of their fields' names.

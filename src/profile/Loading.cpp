@@ -20,7 +20,7 @@ bool PlayerProfile::LoadLocalProfile() {
   using Step = void (P::*)();
   if (!Guarded("The saved record", [this] { Rebuild(); })) return false;
   // From here on a failure costs one feature until the next start, not the record.
-  const Step kSteps[] = {&P::LoadVipBenefits,
+  const Step kSteps[] = {&P::ExecuteVipPermanentBenefit,
                          &P::LoadOnlineGoals,
                          &P::LoadQuests,
                          &P::CheckPackSale,
@@ -120,13 +120,6 @@ void PlayerProfile::Rebuild() {
   ClearTempSuperBooster();
   if (m_IndexLevelPass <= 49) msc = 1;
   m_SelectedLostRingBoss = std::min(GetPassedLostRingBoss() + 1, 5);
-}
-
-void PlayerProfile::LoadVipBenefits() {
-  if (m_VipRank > 0) m_FreeSpinRefill.SetupRefillTime(900);
-  if (m_VipRank < 2) return;
-  if (m_VipRank <= 6) m_MaxCarriableSuperShield = 2;
-  m_ThreshLGPoint = 3;
 }
 
 void PlayerProfile::LoadQuests() {

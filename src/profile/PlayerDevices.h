@@ -95,6 +95,8 @@ class PlayerDevices : public SavedDevices {
   double GetSkillValueByID(int skillID) const;
   int GetTotalUnlockedSkill() const { return int(m_Skills.size()); }
 
+  int m_ThreshLGPoint = 2; // legendary items after which none is forced any more; not saved
+
  protected:
   void LoadDeviceItem();
   void LoadEquippedDeviceItems();
@@ -104,5 +106,4 @@ class PlayerDevices : public SavedDevices {
   // Not saved.
   DeviceItemList ownedDeviceItems;
   std::array<DeviceItemList, 3> m_Equipped; // by part type
-  int m_ThreshLGPoint = 2;
 };

@@ -92,7 +92,6 @@ class PlayerProfile
   void Repair();
   void Rebuild(); // throws when the record can't be used
   void LoadDates();
-  void LoadVipBenefits();
   void LoadQuests();
   void LoadShop();
   void LoadSeason();

@@ -55,9 +55,11 @@ void PlayerVip::UpdateVipPoint() {
 
 void PlayerVip::ExecuteVipPermanentBenefit() {
   PlayerProfile& record = Whole(this);
+  if (m_VipRank >= 1) record.m_FreeSpinRefill.SetupRefillTime(900);
   if (m_VipRank >= 2) {
     m_FreeSpinReloadTime = 15;
-    record.m_FreeSpinRefill.SetupRefillTime(900);
+    record.m_MaxCarriableSuperShield = 2;
+    record.m_ThreshLGPoint = 3;
   }
   record.UpdateMaxCarriableSuperBooster();
   if (m_VipRank >= 4) record.SetMaxLife(m_VipRank >= 6 ? 30 : 25);

@@ -5,7 +5,7 @@
 // The catalogue's row of an achievement.
 struct AchievementInfo {
   int id = 0;
-  std::string desFormat;
   int desFormatTextID = 0;
   void Init(int newID, int textID) { id = newID, desFormatTextID = textID; }
+  const std::string& GetDesFormat() const; // with the goal's place in it
 };

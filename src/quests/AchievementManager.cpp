@@ -87,7 +87,9 @@ const Kind& KindOf(int id) { return kKinds[id - 1]; }
 
 }
 
-Achievement::Achievement(int newID, int titleID) : id(newID), m_TitleID(titleID) {
+const std::string& AchievementInfo::GetDesFormat() const { return GameText(desFormatTextID); }
+
+Achievement::Achievement(std::shared_ptr<const AchievementInfo> info) : id(info->id), achievementInfo(std::move(info)) {
   PlayerProfile& profile = Profile();
   // A record from before the milestones starts at the next one.
   if (id == kMilestones && !std::exchange(profile.IsCheckLevelAC, true))
@@ -118,7 +120,7 @@ void Achievement::onNotify(MissionTargetID event, const std::string&) {
   if (before < targetNum && collected >= targetNum) EventManager::TriggerEvent("CheckQuestOrAchievementClaim");
 }
 
-std::string Achievement::GetTitle() const { return Format(GameText(m_TitleID), targetNum); }
+std::string Achievement::GetTitle() const { return Format(achievementInfo->GetDesFormat(), targetNum); }
 
 // Rounded down: a bar is full only when the goal is reached.
 double Achievement::getProgress() const {
@@ -142,7 +144,7 @@ void AchievementManager::Load() {
   m_AchievementList.clear();
   for (const auto& info : GameManager::GameData().m_AchievementInfos) {
     if (info->id < 1 || info->id > int(std::size(kKinds))) continue;
-    m_AchievementList.push_back(std::make_shared<Achievement>(info->id, info->desFormatTextID));
+    m_AchievementList.push_back(std::make_shared<Achievement>(info));
     addObserver(m_AchievementList.back());
   }
 }

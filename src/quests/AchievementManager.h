@@ -3,11 +3,13 @@
 #include "data/Item.h"
 #include "profile/MissionEvents.h"
 
+struct AchievementInfo;
+
 // A goal on one of the player's lifetime counts. Its levels follow each other, each with a target and a reward; the
 // record keeps the level.
 class Achievement : public Observer {
  public:
-  Achievement(int id, int titleID);
+  explicit Achievement(std::shared_ptr<const AchievementInfo> info);
 
   void onNotify(MissionTargetID event, const std::string& info) override;
   std::string GetTitle() const;
@@ -26,7 +28,7 @@ class Achievement : public Observer {
  private:
   void UpdateAchievementInfo();
 
-  int m_TitleID = 0;
+  const std::shared_ptr<const AchievementInfo> achievementInfo;
   int collected = 0; // at the last event
 };
 

@@ -65,9 +65,13 @@ std::vector<int> ParametersFor(QuestKind kind, int pool) {
   return {};
 }
 
-void AcceptReward(BaseQuest& quest) {
-  const Reward& drawn = kRewards[std::clamp(quest.rank, 1, 3) - 1][RandomInt(0, 5)];
-  quest.Accept(std::make_shared<ItemPackage>(drawn.item, drawn.amount));
+std::shared_ptr<ItemPackage> GetRewardsByDifficulty(int rank) {
+  const Reward& drawn = kRewards[rank == 2 || rank == 3 ? rank - 1 : 0][RandomInt(0, 5)];
+  return std::make_shared<ItemPackage>(drawn.item, drawn.amount);
+}
+
+bool IsContainQuest(int id, int rank, const QuestList& quests) {
+  return std::ranges::any_of(quests, [id, rank](const auto& quest) { return quest->id == id && quest->rank == rank; });
 }
 
 std::shared_ptr<BaseQuest> NewQuest(QuestKind kind, int target, Item reward, int amount) {
@@ -115,16 +119,14 @@ void DailyQuestManager::Draw(int pool, int upTo) {
   while (int(m_CurrentDailyQuests.size()) < upTo) {
     std::vector<const Row*> rows;
     for (const Row& row : kPool) {
-      const bool isThere = std::ranges::any_of(m_CurrentDailyQuests, [&row, pool](const auto& quest) {
-        return quest->id == row.kind && quest->rank == RankOf(row, pool);
-      });
-      if (!isThere && !(row.isOver && (Profile().*row.isOver)())) rows.push_back(&row);
+      const bool isOver = row.isOver && (Profile().*row.isOver)();
+      if (!isOver && !IsContainQuest(row.kind, RankOf(row, pool), m_CurrentDailyQuests)) rows.push_back(&row);
     }
     if (rows.empty()) return;
     const Row& row = *rows[size_t(RandomInt(0, int(rows.size())))];
     auto quest =
         std::make_shared<BaseQuest>(row.kind, row.targets[pool], RankOf(row, pool), ParametersFor(row.kind, pool));
-    AcceptReward(*quest);
+    quest->Accept(GetRewardsByDifficulty(quest->rank));
     Add(std::move(quest));
   }
 }
@@ -170,7 +172,7 @@ void DailyQuestManager::LoadDailyQuest() {
   for (const auto& quest : saved) {
     if (!quest || int(m_CurrentDailyQuests.size()) == kMost) continue;
     quest->isClaimed = quest->isClaimed && quest->IsCompleted();
-    if (!quest->rewards || quest->rewards->GetAmount() == 0) AcceptReward(*quest);
+    if (!quest->rewards || quest->rewards->GetAmount() == 0) quest->Accept(GetRewardsByDifficulty(quest->rank));
     Add(quest);
   }
   if (m_CurrentDailyQuests.size() < 5) Add(NewQuest(Quest_WatchVideo, 1, Item::GEM, 100)); // a list of an early version
@@ -187,7 +189,7 @@ std::vector<ItemPackage> DailyQuestManager::ClaimDailyQuest(BaseQuest& quest) {
   return GiveMilestone(GetTotalCompletedQuest());
 }
 
-bool DailyQuestManager::AnyToClaim() const {
+bool DailyQuestManager::HasAnyQuestToClaim() const {
   return std::ranges::any_of(m_CurrentDailyQuests, [](const auto& quest) { return quest->GetStatus() == 1; });
 }
 

@@ -17,9 +17,9 @@ class DailyQuestManager : public Subject {
   // Gives all that the claim is worth but the quest's own reward. The answer is what it brought on top, for so many
   // quests claimed today.
   std::vector<ItemPackage> ClaimDailyQuest(BaseQuest& quest);
-  bool AnyToClaim() const override;
+  bool HasAnyQuestToClaim() const;
   int GetTotalCompletedQuest() const; // completed and claimed
-  const std::vector<std::shared_ptr<BaseQuest>>& GetCurrentDailyQuests() const { return m_CurrentDailyQuests; }
+  const std::vector<std::shared_ptr<BaseQuest>>& GetDailyQuests() const { return m_CurrentDailyQuests; }
 
  private:
   void Add(std::shared_ptr<BaseQuest> quest);

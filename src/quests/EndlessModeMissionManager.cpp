@@ -31,5 +31,5 @@ void EndlessModeMissionManager::OnClaim() {
   profile.SaveDataToLocal(false);
   FlyReward(*reward, m_Reward->Position());
   LoadMission();
-  Start(Refill());
+  Start(FillProgress());
 }

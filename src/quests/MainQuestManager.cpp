@@ -22,16 +22,15 @@ constexpr QuestKind kPool[] = {Quest_DestroyEnemy,
                                Quest_PvPPlayTime,
                                Quest_PassOneLevel};
 
-int AmountOf(Item item, int level, bool isHard) {
-  switch (item) {
-    case Item::GOLD: return ToInt(float(level > 10 ? 1000 * level - 9000 : 1000) * (isHard ? 2.0f : 1.5f));
-    case Item::GEM: return ToInt(float(level > 10 ? (level - 11) / 5 + 6 : 5) * (isHard ? 1.2f : 1.0f));
-    case Item::SPIN_TICKET: return std::clamp((level - 1) / 25, 0, 3) + 1;
-    default: return 1;
-  }
+std::shared_ptr<ItemPackage> GetRewardByItem(Item item, int level, bool isHard) {
+  int amount = 1;
+  if (item == Item::GOLD) amount = ToInt(float(level > 10 ? 1000 * level - 9000 : 1000) * (isHard ? 2.0f : 1.5f));
+  if (item == Item::GEM) amount = ToInt(float(level > 10 ? (level - 11) / 5 + 6 : 5) * (isHard ? 1.2f : 1.0f));
+  if (item == Item::SPIN_TICKET) amount = std::clamp((level - 1) / 25, 0, 3) + 1;
+  return std::make_shared<ItemPackage>(item, amount);
 }
 
-std::shared_ptr<BaseQuest> NewQuest(int rank, const std::vector<int>& exceptIDs) {
+std::shared_ptr<BaseQuest> GetRandomMainQuest(int rank, const std::vector<int>& exceptIDs) {
   std::vector<QuestKind> kinds;
   std::ranges::copy_if(kPool, std::back_inserter(kinds),
                        [&exceptIDs](QuestKind kind) { return std::ranges::count(exceptIDs, int(kind)) == 0; });
@@ -45,7 +44,9 @@ std::shared_ptr<BaseQuest> NewQuest(int rank, const std::vector<int>& exceptIDs)
   return quest;
 }
 
-// Comes once, when the player can make use of devices.
+// Once, when the player can make use of devices.
+bool IsGoodToGetDeviceBoxQuest() { return Profile().GetLevelPass() >= 35 && Profile().gotDVQ == 0; }
+
 std::shared_ptr<BaseQuest> DeviceBoxQuest() {
   auto quest = std::make_shared<BaseQuest>(Quest_DestroySmallEnemy, 1000, 3);
   quest->level = Profile().m_MainQuestLevel;
@@ -68,8 +69,7 @@ std::shared_ptr<ItemPackage> MainQuestManager::GetRewards(int level, int rank) {
   const int row = rank == 2 || rank == 3 ? rank - 1 : 0;
   ChanceTable<Item> table;
   for (size_t i = 0; i < std::size(kItems); ++i) table.AddItem(kItems[i], kWeights[row][i]);
-  const Item item = table.GetRandomItem();
-  return std::make_shared<ItemPackage>(item, AmountOf(item, level, row > 0));
+  return GetRewardByItem(table.GetRandomItem(), level, row > 0);
 }
 
 void MainQuestManager::LoadMainQuest(const std::vector<std::shared_ptr<BaseQuest>>& saved) {
@@ -82,21 +82,20 @@ void MainQuestManager::LoadMainQuest(const std::vector<std::shared_ptr<BaseQuest
     exceptIDs.push_back(quest->id);
     m_MainQuests.push_back(quest);
   }
-  while (m_MainQuests.size() < kSlots) m_MainQuests.push_back(NewQuest(int(m_MainQuests.size()), exceptIDs));
+  while (m_MainQuests.size() < kSlots) m_MainQuests.push_back(GetRandomMainQuest(int(m_MainQuests.size()), exceptIDs));
   for (int slot = 0; slot < kSlots; ++slot) Place(*this, m_MainQuests[size_t(slot)], slot);
   Profile().GetMainQuests() = m_MainQuests;
 }
 
 std::shared_ptr<BaseQuest> MainQuestManager::ClaimMainQuest(const std::shared_ptr<BaseQuest>& claimed) {
-  constexpr int kLevelsBeforeDevices = 35;
   PlayerProfile& profile = Profile();
   std::vector<int> exceptIDs;
   for (const auto& quest : m_MainQuests) exceptIDs.push_back(quest->id);
   removeObserver(claimed.get());
   profile.OnClaimMainQuest(claimed);
-  const bool isForDevices = profile.GetLevelPass() >= kLevelsBeforeDevices && profile.gotDVQ == 0;
+  const bool isForDevices = IsGoodToGetDeviceBoxQuest();
   if (isForDevices) profile.gotDVQ = 1;
-  const std::shared_ptr<BaseQuest> next = isForDevices ? DeviceBoxQuest() : NewQuest(claimed->rank, exceptIDs);
+  const auto next = isForDevices ? DeviceBoxQuest() : GetRandomMainQuest(claimed->rank, exceptIDs);
   Place(*this, next, claimed->inUserID);
   m_MainQuests.at(size_t(claimed->inUserID)) = next;
   profile.SetMainQuests(m_MainQuests);

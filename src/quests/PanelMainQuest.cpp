@@ -23,6 +23,11 @@ void UIMainQuest::Setup(std::shared_ptr<BaseQuest> quest) {
   m_ButtonGo->SetActive(false);
   m_ButtonFinish->SetActive(!m_Quest->IsCompleted() && m_Quest->isSkip == 1 && m_Quest->id != Quest_WatchVideo);
   m_ButtonFinish->Show({Item::GEM, GameData::GetSkipQuestPrice(m_Quest->level)});
+  UpdateGoldenTicketStatus();
+}
+
+void UIMainQuest::UpdateGoldenTicketStatus() {
+  m_GoldenTicket->SetActive(Profile().IsGoodToCollectTicketFromQuest() && Tutorials().IsGoodToUnlockDroneSystem());
 }
 
 void UIMainQuest::OnClaim() {
@@ -38,7 +43,7 @@ void UIMainQuest::OnFinishQuest() {
 void UIMainQuest::Finish() {
   const ItemPackage reward(m_Quest->rewards->item, m_Quest->GetRewardAmount());
   const std::shared_ptr<BaseQuest> next = ProfileManager::Instance()->MainQuestManager()->ClaimMainQuest(m_Quest);
-  if (Profile().IsGoodToCollectTicketFromQuest()) Profile().AddGoldenTicketFromMainQuest(1);
+  Profile().AddGoldenTicketFromMainQuest(1);
   GiveReward(reward, PACK_SOURCE::MAIN_QUEST, m_Reward->Position());
   Setup(next);
   GetObject()->SetLocalScale(0);
@@ -81,6 +86,7 @@ void PanelMainQuest::Setup() {
 void PanelMainQuest::UpdateGoldenTickets() {
   m_UIDailyGoldenTicketProgress->SetProgress(Profile().GetDailyGoldenTicketProgress());
   m_UIDailyGoldenTicketProgress->SetTextProgress(Profile().GetDailyGoldenTicketProgressString());
+  for (const Ref<UIMainQuest>& row : m_UIMainQuests) row->UpdateGoldenTicketStatus();
 }
 
 void PanelMainQuest::OnOpenMainQuest() {

@@ -8,18 +8,20 @@
 // One of the three main quests. When it's claimed the next one takes its place.
 class UIMainQuest : public QuestRow {
  public:
-  FIELDS(QuestRow, m_ButtonFinish)
+  FIELDS(QuestRow, m_ButtonFinish, m_GoldenTicket)
   HANDLERS(QuestRow, OnClaim, OnFinishQuest, OnWatch)
 
   void Setup(std::shared_ptr<BaseQuest> quest);
   void OnClaim();
   void OnFinishQuest(); // at once, for gems
   void OnWatch();
+  void UpdateGoldenTicketStatus();
 
  private:
   void Finish();
 
   Ref<UIPriceButton> m_ButtonFinish;
+  Ref<Object> m_GoldenTicket; // what a claim brings on top
 };
 
 // The main quests, in a drawer of the main menu. Each also brings a golden ticket, up to ten a day.

@@ -15,6 +15,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/hangar/UIDeviceInfo.h"
 
 REGISTER(PopupDailyGift)
 REGISTER(UIDailyGiftItem)
@@ -74,6 +75,7 @@ const ItemPackage& GiftOf(int day) { return *GameManager::GameData().GetDailyGif
 void UIDailyGiftItem::SetUp(int day, const ItemPackage& gift, bool isClaimed, bool isToday) {
   _txtDay->Set(GameText(93) + " " + std::to_string(day));
   m_Gift->Setup(gift);
+  PopupDeviceItemDetails::OpenOnTap(*m_Gift, gift);
   m_Gift->SetTicked(isClaimed);
   m_Today->SetActive(isToday);
 }
@@ -93,6 +95,8 @@ void PopupDailyGift::Setup() {
   _btClaimDouble->SetActive(isEnableClaim && GiftOf(today).item != Item::DEVICE_ITEM);
   _btClose2->SetActive(!isEnableClaim);
 }
+
+void PopupDailyGift::EachFrame() { _btClaimDouble->IsInteractable = AdsManager::Instance()->IsRewardVideoLoaded(); }
 
 void PopupDailyGift::OnOpened() {
   m_GiftList->ScrollTo(Gifts.at(size_t(Profile().GetDailyGiftIndex()))->GetObject(), 0.3);

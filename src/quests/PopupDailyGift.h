@@ -25,6 +25,7 @@ class PopupDailyGift : public UICanvas {
   HANDLERS(UICanvas, Setup, OnClaim, OnClaimDouble)
 
   void Setup();
+  void EachFrame() override;
   void OnOpened() override;
   void OnClose() override;
   void OnClaim();

@@ -28,7 +28,7 @@ void UIDailyQuest::Setup(std::shared_ptr<BaseQuest> quest) {
   m_CoopTicket->SetActive(isOpen && quest->bonusReward && Tutorials().IsGoodToUnlockCoopMode());
   m_ImagePremiumIcon->SetActive(isOpen && quest->GetBonusPercent() > 0);
   if (!isLocked) return ShowQuest(std::move(quest));
-  Show(GameText(208), 0, "", 0);
+  Show("", 0, "", 0);
   m_ImageRequiredItem->SetActive(false);
 }
 
@@ -69,7 +69,7 @@ void AchievementItem::OnClaim() {
   FlyReward(reward, m_Reward->Position());
   AnalyticsManager::LogUnlockAchievement(_myAchievement->id);
   SetAchievement(_myAchievement);
-  Start(Refill());
+  Start(FillProgress());
 }
 
 void PopupQuest::Created() {
@@ -83,7 +83,7 @@ void PopupQuest::Setup(int state) { state == 2 ? OnOpenAchievement() : OnOpenDai
 
 void PopupQuest::OnOpenDailyQuest() {
   m_Tabs->Choose(0);
-  QuestList rows = ProfileManager::Instance()->DailyQuestManager()->GetCurrentDailyQuests();
+  QuestList rows = ProfileManager::Instance()->DailyQuestManager()->GetDailyQuests();
   const bool hasAll = rows.size() == DailyQuestManager::kMost;
   std::erase_if(rows, [](const auto& quest) { return quest->GetStatus() == 2; });
   m_UIFullQuest->SetActive(rows.empty());
@@ -123,6 +123,8 @@ void PopupQuest::EachFrame() {
   if (Profile().IsGoodToResetDailyQuest()) ProfileManager::Instance()->DailyQuestManager()->JudgeDailyQuest();
   ShowNotifyAchievement(ProfileManager::Instance()->AchievementManager()->AnyToClaim());
 }
+
+void PopupQuest::ResetDailyQuest() { Profile().ForceResetAllFeature(); }
 
 void PopupQuest::ShowNewDay() {
   if (GetObject()->IsActive()) OnOpenDailyQuest();

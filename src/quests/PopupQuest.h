@@ -41,7 +41,7 @@ class PopupQuest : public MainPopup {
   FIELDS(MainPopup, m_Tabs, m_UIDailyQuestPrefab, m_PanelContent, m_AchievementPrefab, m_AchievementGroup,
          m_TextRemainingTimeToReset, m_QuestProgress, m_CompletedMarks, m_LostRingRewards, m_NotifyAchievement,
          m_UIFullQuest)
-  HANDLERS(MainPopup, Setup, OnOpenDailyQuest, OnOpenAchievement, ShowNotifyAchievement)
+  HANDLERS(MainPopup, Setup, OnOpenDailyQuest, OnOpenAchievement, ShowNotifyAchievement, ResetDailyQuest)
 
   void Created() override;
   void EachFrame() override;
@@ -49,6 +49,7 @@ class PopupQuest : public MainPopup {
   void Setup(int state); // 1 is the day's quests, 2 the achievements
   void OnOpenDailyQuest();
   void OnOpenAchievement();
+  void ResetDailyQuest(); // begins the day anew; no button does it
   void ShowNotifyAchievement(bool isShown) { m_NotifyAchievement->SetActive(isShown); }
 
  private:

@@ -2,6 +2,7 @@
 
 #include "core/ChanceTable.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
@@ -10,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
+#include "shop/TradingRows.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupRewardVideo)
@@ -17,17 +19,6 @@ REGISTER(PopupRewardVideo)
 namespace {
 
 constexpr double kPatience = 15; // seconds
-
-int NameOf(Item item) {
-  switch (item) {
-    case Item::GEM: return 302;
-    case Item::NORMAL_BOX: return 212;
-    case Item::SPIN_TICKET: return 216;
-    case Item::GOLDEN_TICKET: return 407;
-    case Item::DEVICE_ITEM: return 601;
-    default: return 303;
-  }
-}
 
 int DrawGems() {
   ChanceTable<int> gems;
@@ -62,7 +53,7 @@ void PopupRewardVideo::Setup(const RewardVideoPackage& offer, std::function<void
   if (second.item == Item::GEM) second.amount = kMostGems;
   if (second.item == Item::DEVICE_ITEM) Profile().ConsumeFreeDeviceAds();
   m_SecondReward->Setup(second);
-  m_TextSecondRewardDes->Set(GameText(NameOf(second.item)));
+  m_TextSecondRewardDes->Set(GetItemName(IsPiece(second.item) ? Item::RANDOM_PIECE : second.item));
   m_TextTimeLeft->SetActive(true);
   m_ButtonWatchVideo->SetActive(true);
 }

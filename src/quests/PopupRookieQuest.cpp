@@ -12,6 +12,7 @@
 #include "quests/RookieQuestManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/hangar/UIDeviceInfo.h"
 
 REGISTER(PopupRookieQuest)
 REGISTER(UIRookieQuest)
@@ -42,8 +43,10 @@ void PopupRookieQuest::Setup() {
   FillList(m_RookieQuestPool, m_UIRookieQuestPrefab, quests.size(),
            [&](UIRookieQuest& row, int i) { row.Setup(quests[size_t(i)], [this] { UpdateRookieQuestProgress(); }); });
   const ItemPackageList& rewards = GameManager::GameData().GetRookieMissionReward();
-  FillList(m_Rewards, m_RewardPrefab, rewards.size(),
-           [&rewards](UIItemPack& tile, int i) { tile.Setup(*rewards[size_t(i)]); });
+  FillList(m_Rewards, m_RewardPrefab, rewards.size(), [&rewards](UIItemPack& tile, int i) {
+    tile.Setup(*rewards[size_t(i)]);
+    PopupDeviceItemDetails::OpenOnTap(tile, *rewards[size_t(i)]);
+  });
   UpdateRookieQuestProgress();
 }
 

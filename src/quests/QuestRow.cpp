@@ -46,7 +46,7 @@ void QuestRow::ShowQuest(std::shared_ptr<BaseQuest> shown) {
   m_ImageRequiredItem->SetPicture(booster);
 }
 
-Routine QuestRow::Refill() {
+Routine QuestRow::FillProgress() {
   const double goal = m_UIProgressBar->m_CurrentProgress;
   const bool isClaimable = m_ButtonClaim->GetObject()->IsSelfActive();
   m_ButtonClaim->SetActive(false);

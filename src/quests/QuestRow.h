@@ -20,7 +20,7 @@ class QuestRow : public Component {
   // In progress, to be claimed, or done.
   void Show(const std::string& description, double progress, const std::string& progressText, int status);
   void ShowQuest(std::shared_ptr<BaseQuest> quest);
-  Routine Refill(); // of the bar, for the goal that has followed a claimed one
+  Routine FillProgress(); // of the bar, for the goal that has followed a claimed one
 
   std::shared_ptr<BaseQuest> m_Quest; // the one that is shown
 

@@ -2,17 +2,27 @@
 
 #include "core/EventManager.h"
 #include "engine/Register.h"
+#include "engine/Tween.h"
 #include "game/modes/Mode.h"
 #include "profile/ProfileManager.h"
 #include "quests/MainQuestManager.h"
 
 REGISTER(UIPanelNotificationIngame)
+REGISTER(UIMainQuestIngame)
 REGISTER(UINotifiQuestIngame)
 
-void UINotifiQuestIngame::Show(const std::shared_ptr<BaseQuest>& quest) {
+void UIMainQuestIngame::Setup(const std::shared_ptr<BaseQuest>& quest) {
   ShowQuest(quest);
   for (const Ref<Button>& button : {m_ButtonClaim, m_ButtonWatch, m_ButtonGo}) button->SetActive(false);
   m_CompletedTick->SetActive(quest->IsCompleted());
+  Object* label = m_UIProgressBar->m_TextProgress->GetObject();
+  Tween::Stop(label, Tween::Property::SCALE);
+  label->SetLocalScale(1);
+  if (quest->IsCompleted()) ScaleTo(label, {1.3, 1.3}, 0.3).Loop(-1, true);
+}
+
+void UINotifiQuestIngame::Show(const std::shared_ptr<BaseQuest>& quest) {
+  Setup(quest);
   SetActive(true);
 }
 
@@ -37,8 +47,11 @@ void UIPanelNotificationIngame::CheckJustFinishedQuest() {
   for (const auto& quest : m_MainQuests) {
     if (quest->isSuccessLast || !quest->IsCompleted()) continue;
     quest->isSuccessLast = true;
-    const auto free = std::ranges::find_if(m_NotifiQuestIngames,
-                                           [](const auto& notice) { return !notice->GetObject()->IsSelfActive(); });
-    if (free != m_NotifiQuestIngames.end()) (*free)->Show(quest);
+    ShowNotifiQuestComplete(quest);
   }
+}
+
+void UIPanelNotificationIngame::ShowNotifiQuestComplete(const std::shared_ptr<BaseQuest>& quest) {
+  const auto free = std::ranges::find_if(m_NotifiQuestIngames, [](const auto& notice) { return !notice->IsShowing(); });
+  if (free != m_NotifiQuestIngames.end()) (*free)->Show(quest);
 }

@@ -4,14 +4,22 @@
 
 #include "quests/QuestRow.h"
 
-// A main quest on its way over the battle. Its animation takes it in and out again.
-class UINotifiQuestIngame : public QuestRow {
+// A main quest without its buttons, for the battle.
+class UIMainQuestIngame : public QuestRow {
  public:
   FIELDS(QuestRow)
-  HANDLERS(QuestRow, OnDisappearAnimationCompleted)
+  void Setup(const std::shared_ptr<BaseQuest>& quest);
+};
+
+// One on its way over the battle. Its animation takes it in and out again.
+class UINotifiQuestIngame : public UIMainQuestIngame {
+ public:
+  FIELDS(UIMainQuestIngame)
+  HANDLERS(UIMainQuestIngame, OnDisappearAnimationCompleted)
 
   void Show(const std::shared_ptr<BaseQuest>& quest);
   void OnDisappearAnimationCompleted() { SetActive(false); }
+  bool IsShowing() const { return GetObject()->IsSelfActive(); }
 };
 
 // The battle's display of the main quests: all of them when the level starts, and each that is finished in it.
@@ -25,6 +33,7 @@ class UIPanelNotificationIngame : public Component {
  private:
   Routine ShowOn();
   void CheckJustFinishedQuest();
+  void ShowNotifiQuestComplete(const std::shared_ptr<BaseQuest>& quest); // where there is room
 
   std::vector<Ref<UINotifiQuestIngame>> m_NotifiQuestIngames;
   std::vector<std::shared_ptr<BaseQuest>> m_MainQuests;

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr const char* kTokenSeconds = "2592000"; // 30 days
-constexpr int kTriesInMinute = 10;
+constexpr const char* kTokenSeconds = "2592000";      // 30 days
+constexpr int kTriesInMinute = 10, kNewInMinute = 20; // for a name; from one home
 
 // The first secret that a device shows is its own from then on.
 Script g_Device{R"(
@@ -42,7 +42,7 @@ bool IsName(const std::string& name) {
 
 }
 
-Task<std::string> Accounts::Account(Data request) {
+Task<std::string> Accounts::Account(Data request, std::string home) {
   const std::string name = request["name"].Text(), password = request["password"].Text();
   if (!IsName(name)) throw Refusal("bad name");
   if (password.size() < 6 || password.size() > 200) throw Refusal("bad password");
@@ -50,6 +50,8 @@ Task<std::string> Accounts::Account(Data request) {
   if ((co_await m_Redis.Run(g_Try, "tries:" + key)).Int() > kTriesInMinute) throw Refusal("too many tries");
 
   const Data known = co_await m_Redis.Do("HMGET", "name:" + key, "id", "salt", "hash");
+  if (known[0].IsNone() && (co_await m_Redis.Run(g_Try, "new:" + home)).Int() > kNewInMinute)
+    throw Refusal("too many tries");
   const std::string salt = known[0].IsNone() ? SecureRandom(16) : known[1].Text();
   const auto hash = [password, salt]() -> Task<std::string> { co_return PasswordHash(password, salt); };
   const std::string found = co_await asio::co_spawn(m_Hashing, hash, asio::use_awaitable);
@@ -62,7 +64,7 @@ Task<std::string> Accounts::Account(Data request) {
   co_return known[0].Text();
 }
 
-Task<Data> Accounts::Login(Data request) {
+Task<Data> Accounts::Login(Data request, std::string home) {
   const std::string device = request["device"].Text(), secret = request["secret"].Text();
   if (device.size() < 16 || device.size() > 64 || !Files::IsPlainName(device) || secret.size() < 32 ||
       secret.size() > 256)
@@ -70,7 +72,7 @@ Task<Data> Accounts::Login(Data request) {
   const Data isOwn = co_await m_Redis.Run(g_Device, device, Hex(Sha256(secret)));
   if (isOwn.Int() == 0) throw Refusal("bad device");
   if (request.Has("name")) {
-    const std::string account = co_await Account(request);
+    const std::string account = co_await Account(request, std::move(home));
     co_await m_Redis.Do("HSET", "device:" + device, "account", account);
   } else if (request["leaves"].Flag()) {
     co_await m_Redis.Do("HDEL", "device:" + device, "account");

@@ -8,13 +8,14 @@ class Accounts {
  public:
   explicit Accounts(Redis& redis) : m_Redis(redis) {}
 
-  // {device, secret}, with `name` and `password` to use an account, or with `leaves` to use none. Throws a Refusal.
-  Task<Data> Login(Data request);
+  // {device, secret}, with `name` and `password` to use an account, or with `leaves` to use none. `home` is where he
+  // calls from. Throws a Refusal.
+  Task<Data> Login(Data request, std::string home);
   Task<std::optional<Identity>> Who(std::string token); // nothing when it isn't valid, or no longer
   Task<bool> MakeOperator(std::string name);
 
  private:
-  Task<std::string> Account(Data request);
+  Task<std::string> Account(Data request, std::string home);
 
   Redis& m_Redis;
   asio::thread_pool m_Hashing{2}; // passwords, which take a while, beside all else

@@ -39,6 +39,14 @@ std::string TokenOf(const http::request<http::string_body>& request) {
   return found.starts_with(kTokenStart) ? std::string(found.substr(std::strlen(kTokenStart))) : "";
 }
 
+// Where somebody calls from. A household has one of the older addresses, and a whole range of the newer ones.
+std::string HomeOf(const asio::ip::tcp::socket& socket) {
+  boost::system::error_code gone;
+  const asio::ip::address address = socket.remote_endpoint(gone).address();
+  if (!address.is_v6() || address.to_v6().is_v4_mapped()) return address.to_string();
+  return asio::ip::make_network_v6(address.to_v6(), 64).canonical().to_string();
+}
+
 }
 
 // One player's WebSocket.
@@ -155,6 +163,7 @@ Task<> Gate::Serve(Stream stream) {
   beast::get_lowest_layer(stream).expires_after(seconds(10));
   if constexpr (!std::is_same_v<Stream, beast::tcp_stream>)
     co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
+  const std::string home = HomeOf(beast::get_lowest_layer(stream).socket());
   Allowance allowance;
   for (beast::flat_buffer buffer;;) {
     beast::get_lowest_layer(stream).expires_after(seconds(30));
@@ -170,7 +179,7 @@ Task<> Gate::Serve(Stream stream) {
       const auto who = co_await m_Accounts.Who(TokenOf(request));
       Data login;
       if (request.method() == http::verb::post && request.target() == "/login" && Unpack(request.body(), login)) {
-        response.body() = Pack(co_await m_Accounts.Login(std::move(login)));
+        response.body() = Pack(co_await m_Accounts.Login(std::move(login), home));
       } else if (!who) {
         response.result(http::status::unauthorized);
       } else if (websocket::is_upgrade(request) && request.target() == "/play") {

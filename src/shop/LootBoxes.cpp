@@ -28,7 +28,7 @@ void TakeNormalBox(PlayerProfile& profile) {
 
 const BoxKind kKinds[] = {
     {.item = Item::NORMAL_BOX,
-     .name = 1362,
+     .name = 212,
      .about = 230,
      .packID = kProductIDNormalBoxPack,
      .price = &GameData::GetNormalBoxPrice,

@@ -1,5 +1,6 @@
 // What is given for progress, and what the game's own currencies buy: tables of the catalogue that are written here.
 
+#include "core/Format.h"
 #include "data/GameData.h"
 #include "data/LevelRecords.h"
 #include "data/Row.h"
@@ -22,12 +23,6 @@ std::shared_ptr<ItemPackage> Device(int id) {
   auto package = Reward(DEVICE_ITEM, 1);
   package->id4 = id;
   return package;
-}
-
-std::string Replaced(std::string text, std::string_view what, std::string_view by) {
-  for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + by.size()))
-    text.replace(at, what.size(), by);
-  return text;
 }
 
 struct VipRow {
@@ -112,7 +107,7 @@ void GameData::LoadVipPackage() {
   const auto text = [this](int id, std::string_view more = "", int type = 1) {
     return BenefitDes{type, GetGameTextByID(id) + std::string(more)};
   };
-  const BenefitDes tenPercent{2, Replaced(GetGameTextByID(275), "15", "10")}, daily = text(408);
+  const BenefitDes tenPercent{2, Format(GetGameTextByID(275), 10)}, daily = text(408);
   const VipRow rows[]{
       {100, {Reward(MAIN_PIECE, 20, 1), Device(40)}, 0, {tenPercent, text(608, "", 2), text(170), text(171)}},
       {200, {Reward(GOLDEN_TICKET, 50), Reward(EPIC_BOX, 2)}, 1, {text(170), text(172, " 2"), daily}},

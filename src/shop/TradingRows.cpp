@@ -46,3 +46,28 @@ ItemPackage WithMachine(ItemPackage package, bool isAll) {
   if (IsPiece(package.item) && package.id2 < 1) package.id2 = Hub().GetRandomPieceIDByPart(package.item, isAll);
   return package;
 }
+
+const std::string& GetItemName(Item item) {
+  using enum Item;
+  static const std::string none;
+  switch (item) {
+    case GOLD: return GameText(988);
+    case GEM: return GameText(302);
+    case MAIN_PIECE: return GameText(770);
+    case SUB_PIECE: return GameText(771);
+    case CORE_PIECE: return GameText(772);
+    case RANDOM_PIECE: return GameText(303);
+    case NORMAL_BOX: return GameText(212);
+    case EPIC_BOX: return GameText(220);
+    case DEVICE_BOX: return GameText(578);
+    case LEGEND_BOX: return GameText(447);
+    case LEGEND_BOX_KEY: return GameText(1363);
+    case SPIN_TICKET: return GameText(216);
+    case GOLDEN_TICKET: return GameText(407);
+    case BOSS_DUEL_TICKET: return GameText(1364);
+    case ION_ONE: return GameText(1365);
+    case CARD: return GameText(232);
+    case DEVICE_ITEM: return GameText(601);
+    default: return none;
+  }
+}

@@ -50,3 +50,6 @@ class UITradingPackage : public Component {
 // Gives pieces their machine, when none is named: a random one, of a random kind for random pieces. Other things stay
 // as they are. `isAll` draws from machines that the player can't have otherwise, too.
 ItemPackage WithMachine(ItemPackage package, bool isAll = false);
+
+// What players call it, or "".
+const std::string& GetItemName(Item item);

@@ -41,11 +41,13 @@ void AssistiveTouch::EachFrame() {
   SetPosition(Vec2::Lerp(Position(), Camera::FromView(EdgePoint()), std::min(kGlide * Time::RealDelta, 1.0)));
 }
 
+// Over a screen only half of it looks out of the edge: what can be bought there stands beside it.
 Vec2 AssistiveTouch::EdgePoint() const {
   const auto [x, y] = viewPortPosition;
+  const double inset = GUIManager::Instance()->GetCurrentPopup() ? 0 : Align;
   const double toSide = std::min(x, 1 - x), toEnd = std::min(y, 1 - y);
-  if (toSide <= toEnd) return {x <= 0.5 ? Align : 1 - Align, y};
-  return {x, y <= 0.5 ? Align : 1 - Align};
+  if (toSide <= toEnd) return {x <= 0.5 ? inset : 1 - inset, y};
+  return {x, y <= 0.5 ? inset : 1 - inset};
 }
 
 void AssistiveTouch::TouchBegan(Vec2 world) {

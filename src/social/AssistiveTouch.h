@@ -6,7 +6,7 @@
 // closes the chat, and a badge counts the private messages since the last tap. It keeps away from fights.
 class AssistiveTouch : public Control {
  public:
-  FIELDS(Control, PanelNotify, TxtNotifyCount, Align)
+  FIELDS(Control, Avatar, PanelNotify, TxtNotifyCount, Align)
   AssistiveTouch() { TakesPresses = true; }
 
   void Created() override;
@@ -20,11 +20,13 @@ class AssistiveTouch : public Control {
   void OpenMessagePopup();
   void UpdateNewMsgPanel(); // one more message
   void ResetNewMsgPanel();
+  void UpdateAvatar(const Picture& spt) { Avatar->SetPicture(spt); }
   Vec2 EdgePoint() const; // where it glides to, in shares of the view
 
  private:
   bool IsWanted() const;
 
+  Ref<Image> Avatar;
   Ref<Object> PanelNotify;
   Ref<Text> TxtNotifyCount;
   int NotifyCount = 0;

@@ -101,6 +101,7 @@ void ChatGui::OnPrivateMessage(const std::string& partner, const PlayerMessageDa
   const bool isFirst = !FriendsMessageTabDictionary.contains(partner), isMine = partner != pmd.fbid;
   Conversation& conversation = Converse(partner);
   conversation.list->Add(pmd);
+  UpdateFriendListUI();
   if (isOld) return;
   Profile().IncreaseMessageByID(partner);
   if (!isMine) Profile().UpdateLastMessage(partner, pmd.plrMessage);
@@ -108,7 +109,6 @@ void ChatGui::OnPrivateMessage(const std::string& partner, const PlayerMessageDa
   const bool isSeen = conversation.list->IsActive();
   if (!isMine && !isSeen) ++conversation.unread;
   if (!isMine && Hub().assistiveTouch) Hub().assistiveTouch->UpdateNewMsgPanel();
-  UpdateFriendListUI();
 }
 
 // Nobody can join any more, wherever the invitation stands.
@@ -158,6 +158,7 @@ void ChatGui::SelectChatTarget(const std::string& id) {
   BtnSendPublish->SetActive(id == "global");
   BtnSendPrivate->SetActive(isFriend);
   Views->Choose(isFriend ? 1 : int(std::ranges::find(kViews, id) - std::begin(kViews)));
+  if (isFriend) Views->GetObject()->Find("TabFriends")->Get<Button>()->IsInteractable = true; // back to all of them
   for (auto& [partner, conversation] : FriendsMessageTabDictionary) {
     conversation.list->SetActive(partner == id);
     if (partner == id) conversation.unread = 0;
@@ -257,7 +258,9 @@ void ChatGui::ShowFriends() {
     if (!row) row = Object::Copy(*FriendUIItem->GetObject())->Get<UIItemFriend>();
     row->SetActive(true);
     const int status = m_Status[each->fbid];
-    row->Setup(*each, status);
+    const auto talk = FriendsMessageTabDictionary.find(each->fbid);
+    const std::string last = talk == FriendsMessageTabDictionary.end() ? "" : talk->second.list->LastText();
+    row->Setup(*each, status, last.empty() ? each->lastMessage : last);
     (IsThere(status) ? rows : absent).push_back(row.Get());
   }
   rows.insert(rows.end(), absent.begin(), absent.end());

@@ -213,6 +213,11 @@ void ChatManager::PostPVPRoomExpired(const std::string& roomCode) {
   const int power = Profile().GetCombatPower().ToInt();
   Announce(PlayerMessageData::kWithdrawal, PlayerInvitePVP{{roomCode, PlayerInviteBase::kWithdrawn, power}, 1, false});
 }
+void ChatManager::PostCOOPRoomExpired(const std::string& roomCode) {
+  const int power = Profile().GetCombatPower().ToInt();
+  Announce(PlayerMessageData::kWithdrawal,
+           PlayerInviteCOOP{{roomCode, PlayerInviteBase::kWithdrawn, power}, 1, 3, ChatID});
+}
 
 bool ChatManager::Announce(const std::string& text, const MessageExtra& invitation) {
   return Hub().isGlobalTab ? SendPublicMessages(text, invitation)

@@ -47,7 +47,9 @@ class ChatManager : public Component {
   // Go into the room of an invitation, from wherever the player is.
   void EnterDuel(const PlayerInvitePVP& invitation, RoomMode mode);
   void EnterCoop(const std::string& roomCode, bool isHost);
-  void PostPVPRoomExpired(const std::string& roomCode); // takes the invitation back
+  // Take an invitation back, where it was sent.
+  void PostPVPRoomExpired(const std::string& roomCode);
+  void PostCOOPRoomExpired(const std::string& roomCode);
 
   // The pictures of players that were loaded in this run. ShowAvatar loads one that isn't there.
   void AddAvatarDic(const std::string& id, const Picture& sprite) { TemporaryAvatarDictionary[id] = sprite; }

@@ -38,11 +38,11 @@ void ShowStatus(const Ref<Image>& icon, const Ref<Text>& label, int status) {
   label->Set(GameText(kStatusTexts + status));
 }
 
-void UIItemFriend::Setup(const PlayerFriend& pf, int status) {
+void UIItemFriend::Setup(const PlayerFriend& pf, int status, const std::string& lastMessage) {
   fbid = pf.fbid;
   Hub().chatManager->ShowAvatar(ImgAvatar, fbid);
   TxtPlayerName->Set(pf.playerName);
-  TxtLastMessage->Set(Preview(pf.lastMessage));
+  TxtLastMessage->Set(Preview(lastMessage));
   ShowStatus(IconStatus, TxtStatus, status);
 }
 

@@ -17,7 +17,7 @@ class UIItemFriend : public Component {
  public:
   FIELDS(Component, ImgAvatar, TxtPlayerName, TxtLastMessage, IconStatus, TxtStatus, GONewMsg, TxtCount)
   HANDLERS(Component, SelectFriend, DelFriend)
-  void Setup(const PlayerFriend& pf, int status);
+  void Setup(const PlayerFriend& pf, int status, const std::string& lastMessage);
   void ShowUnread(int count);
   void SelectFriend();
   void DelFriend();

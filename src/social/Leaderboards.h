@@ -64,10 +64,10 @@ class PopupBossRank : public SingleListBoard<BossRankingPlayerItem> {
   Record Unlisted() const override { return {OwnID(), 0, OwnProfile()}; }
 };
 
-// Nothing fills this list yet: the board waits until the player closes it.
+// Nobody counts kills for all players yet, so that the board says that its list is empty.
 class PopupEventKillEnemy : public SingleListBoard<EventKillEnemyRankingPlayerItem> {
  protected:
-  void Request(int list) override {}
+  void Request(int list) override { LoadData(list, nullptr); }
   void Arrange(std::vector<Record>& records, int list) override;
   Record Unlisted() const override;
 };

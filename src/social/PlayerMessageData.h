@@ -4,7 +4,7 @@
 #include <string>
 #include <variant>
 
-#include "social/UserProfile.h"
+#include "profile/UserProfile.h"
 
 enum class CommandInviteType {
   NORMAL_TXT,

@@ -14,7 +14,7 @@ REGISTER(PopupPhotonMessage)
 
 namespace {
 
-constexpr double kOpenSeconds = 0.3, kCloseSeconds = 0.3;
+constexpr double kOpenSeconds = 0.3, kCloseSeconds = 0.5;
 
 }
 

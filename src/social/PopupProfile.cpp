@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "core/EventManager.h"
 #include "core/Format.h"
 #include "core/MyImageLoader.h"
 #include "core/SpriteManager.h"
@@ -17,6 +18,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/TutorialManager.h"
 #include "ui/hangar/PopupEquipment.h"
 #include "ui/hangar/UIPartItem.h"
 
@@ -70,6 +72,11 @@ void UIBestPart::Show(Picture picture, int rank, int64_t exp) {
   ShowExperience(exp, m_ExpIcon, m_ExpLevel);
 }
 
+void PopupProfile::Created() {
+  Init(false);
+  EventManager::StartListening("UpdateEquipStatus", this, &PopupProfile::UpdateOwnDevices);
+}
+
 void PopupProfile::Setup() {
   ShowPlayer(GetSharableUserProfile(), ProfileManager::Instance()->GetPlayerName(), Profile().m_FacebookID,
              FlagManager::Instance()->GetMyCountryCode(), {});
@@ -107,9 +114,9 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
   ShowParts(PartType::SUB, player.tishp, SubParent, PanelBestSub);
   ShowParts(PartType::DRONE, player.drn, DroneParent, PanelBestDrone);
   ShowParts(PartType::COREPOWER, player.core, CoreParent, {});
-  ShowDevices(player.mainDevices, m_MainShipSlot);
-  ShowDevices(player.subDevices, m_SubShipSlot);
-  ShowDevices(player.coreDevices, m_PowerCoreSlot);
+  ShowDevices(player);
+  const bool hasWorkshop = id == Profile().m_FacebookID && Tutorials().IsGoodToUnlockCraftingMode();
+  for (const Ref<Object>& button : m_OwnButtons) button->SetActive(hasWorkshop);
 }
 
 void PopupProfile::ShowParts(PartType type, const std::string& list, const Ref<Object>& parent,
@@ -143,25 +150,32 @@ void PopupProfile::ShowParts(PartType type, const std::string& list, const Ref<O
   showcase->Show(picture, part.rank, part.exp);
 }
 
-void PopupProfile::ShowDevices(const std::string& list, const std::vector<Ref<UIEquipSlot>>& slots) {
-  std::vector<int> ids;
-  for (const std::string& id : Split(list, ',')) ids.push_back(std::atoi(id.c_str()));
-  ids.resize(slots.size(), -1);
-  const auto devices = GameManager::GameData().GetDeviceItemByIDs(ids);
-  for (size_t i = 0; i < slots.size(); ++i) {
-    if (devices[i] && devices[i]->deviceItemData)
-      slots[i]->SetProfileSlot(devices[i], [this](UIDeviceItem& item) { OnClickOnDevice(item); });
-    else
-      slots[i]->ClearSlot();
+void PopupProfile::ShowDevices(const UserProfile& player) {
+  for (const auto& [list, slots] : {std::pair(&player.mainDevices, &m_MainShipSlot),
+                                    {&player.subDevices, &m_SubShipSlot},
+                                    {&player.coreDevices, &m_PowerCoreSlot}}) {
+    std::vector<int> ids;
+    for (const std::string& id : Split(*list, ',')) ids.push_back(std::atoi(id.c_str()));
+    ids.resize(slots->size(), -1);
+    const auto devices = GameManager::GameData().GetDeviceItemByIDs(ids);
+    for (size_t i = 0; i < slots->size(); ++i) {
+      const Ref<UIEquipSlot>& slot = (*slots)[i];
+      if (devices[i] && devices[i]->deviceItemData)
+        slot->SetProfileSlot(devices[i], [this](UIDeviceItem& item) { OnClickOnDevice(item); });
+      else
+        slot->ClearSlot();
+    }
   }
 }
 
-void PopupProfile::OnClickOnDevice(UIDeviceItem& item) {
-  auto* details = GUIManager::Instance()->Get<PopupDeviceItemDetails>(UIID::POPUP_DEVICE_ITEM_DETAILS);
-  if (!details) return;
-  details->Setup(item.GetDevice());
-  GUIManager::Instance()->ShowUIPopup(details, false);
+void PopupProfile::UpdateOwnDevices() {
+  if (IsActive() && At(m_OwnButtons, 0)->IsSelfActive()) ShowDevices(GetSharableUserProfile());
 }
+
+void PopupProfile::OnOpenCrafting() { OpenPopup(UIID::POPUP_CRAFTING_ITEM); }
+void PopupProfile::OnOpenEquipDetail(PartType type) { OpenPopup(UIID::POPUP_EQUIP_ITEM_DETAILS, int(type)); }
+
+void PopupProfile::OnClickOnDevice(UIDeviceItem& item) { PopupDeviceItemDetails::Open(item.GetDevice()); }
 
 void PopupProfile::Enabled() {
   isShowDeviceCraft = false;

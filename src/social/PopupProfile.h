@@ -4,7 +4,7 @@
 
 #include "data/PartType.h"
 #include "engine/Picture.h"
-#include "social/UserProfile.h"
+#include "profile/UserProfile.h"
 #include "ui/base/UICanvas.h"
 
 class Image;
@@ -32,20 +32,24 @@ class PopupProfile : public UICanvas {
   FIELDS(UICanvas, Img_FbAvatar, Img_Flag, Img_VIP, Txt_VIP, Txt_Name, Txt_National, Txt_Star, Txt_Endless,
          Txt_PvPPoint, Txt_CombatPower, Txt_Level, Txt_Medal, Txt_UserID, PanelUserID, MainParent, SubParent,
          DroneParent, CoreParent, PanelBestMain, PanelBestSub, PanelBestDrone, m_MainShipSlot, m_SubShipSlot,
-         m_PowerCoreSlot, DevicePanel, ProfilePanel)
-  HANDLERS(UICanvas, Setup, ShowTab)
+         m_PowerCoreSlot, m_OwnButtons, DevicePanel, ProfilePanel)
+  HANDLERS(UICanvas, Setup, ShowTab, OnOpenCrafting, OnOpenEquipDetail)
 
   void Setup(); // the player's own card
   void ShowPlayer(const UserProfile& player, const std::string& userName, const std::string& id,
                   const std::string& countryCode, Picture avatar);
+  void Created() override;
   void Enabled() override;
   void ShowTab();
+  void OnOpenCrafting();
+  void OnOpenEquipDetail(PartType type);
 
  private:
   // The part lists that came from another player may be of any length and hold any numbers.
   void ShowParts(PartType type, const std::string& list, const Ref<Object>& parent, const Ref<UIBestPart>& showcase);
-  void ShowDevices(const std::string& list, const std::vector<Ref<UIEquipSlot>>& slots);
+  void ShowDevices(const UserProfile& player);
   void OnClickOnDevice(UIDeviceItem& item);
+  void UpdateOwnDevices();
 
   Ref<Image> Img_FbAvatar, Img_Flag;
   Ref<Object> Img_VIP, PanelUserID, MainParent, SubParent, DroneParent, CoreParent, DevicePanel, ProfilePanel;
@@ -53,5 +57,6 @@ class PopupProfile : public UICanvas {
       Txt_UserID;
   Ref<UIBestPart> PanelBestMain, PanelBestSub, PanelBestDrone;
   std::vector<Ref<UIEquipSlot>> m_MainShipSlot, m_SubShipSlot, m_PowerCoreSlot;
+  std::vector<Ref<Object>> m_OwnButtons; // to the player's devices, from his own card
   bool isShowDeviceCraft = false;
 };

@@ -1,5 +1,7 @@
 #include "social/UIItemMessage.h"
 
+#include <ranges>
+
 #include "core/BigNumber.h"
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
@@ -168,6 +170,12 @@ void ChatList::Drop(const std::string& sender) {
     return isHis;
   });
   m_TextNothing->SetActive(m_Rows.empty());
+}
+
+std::string ChatList::LastText() const {
+  for (const Ref<UIItemMessage>& row : std::views::reverse(m_Rows))
+    if (row && row->Message().Emoji() == 0) return row->Message().plrMessage;
+  return "";
 }
 
 void ChatList::Clear() {

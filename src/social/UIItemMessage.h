@@ -42,6 +42,7 @@ class ChatList : public Component {
   void Add(const PlayerMessageData& message);
   void Clear();
   void Drop(const std::string& sender);
+  std::string LastText() const; // the newest; emojis don't count
   void EachFrame() override;
   template <class Call>
   void ForEach(Call call) {

@@ -60,9 +60,15 @@ Data LevelOf(int id, Data wave) {
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", Data::List{std::move(encore)}}};
 }
 
-bool IsPattern(const std::string& name) {
+template <class Kind>
+bool Is(const std::string& name) {
   const ClassInfo* info = ClassInfo::Find(name);
-  return info && info->create && dynamic_cast<ShootPattern*>(info->create().get());
+  return info && info->create && dynamic_cast<Kind*>(info->create().get());
+}
+
+// Some templates leave the kind of gun to those who take them.
+bool IsGun(const std::string& name) {
+  return std::ranges::any_of(Templates::Get(name).Rows(), [](const auto& part) { return Is<MainPart>(part.first); });
 }
 
 // A gun with this pattern, with its muzzles and marks, at the node or below it.
@@ -103,7 +109,8 @@ Data Range::EnemyLevel(int id) {
 }
 
 Data Range::GunLevel(const std::string& gun, int row) {
-  Data node = IsPattern(gun) ? GunWith(gun) : Data(Data::Table{{"base", gun}});
+  Data node = Is<ShootPattern>(gun) ? GunWith(gun) : Data(Data::Table{{"base", gun}});
+  if (!Is<ShootPattern>(gun) && !IsGun(gun)) node.Set("MainPart", Data::Table{});
   node.Set("position", Data::List{0, 0});
   node.Set("angle", 0);
   Data guns = Data::Table{{"name", "MainParts"}, {"children", Data::List{std::move(node)}}};
@@ -118,7 +125,7 @@ Data Range::GunLevel(const std::string& gun, int row) {
 std::vector<std::string> Range::Guns() {
   std::vector<std::string> patterns, guns;
   for (const ClassInfo* info : ClassInfo::All())
-    if (IsPattern(info->name)) patterns.push_back(info->name);
+    if (Is<ShootPattern>(info->name)) patterns.push_back(info->name);
   const auto isArmed = [&](const Data& node) {
     return std::ranges::any_of(patterns, [&node](const std::string& pattern) { return node.Has(pattern); });
   };

@@ -12,6 +12,8 @@
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "quests/PopupDoubleRewardVideo.h"
+#include "quests/PopupMail.h"
 #include "quests/PopupRewardVideo.h"
 #include "shop/PopupSpecialPack.h"
 #include "ui/base/UIID.h"
@@ -66,6 +68,8 @@ void FillAsInGame(UICanvas& screen) {
       As<ResultPopup>(screen, Win) ||
       As<PopupMessage>(screen, [](auto& message) { message.SetupStateErrorGold(); }) ||
       As<PopupRewards>(screen, [](auto& notice) { notice.Setup(kGifts); }) ||
+      As<PopupMail>(screen, [](auto& mail) { mail.Setup(GameText(610), kGifts, {}); }) ||
+      As<PopupDoubleRewardVideo>(screen, [](auto& offer) { offer.Setup(kGifts); }) ||
       As<PopupTutorial>(screen, [](auto& speech) { speech.SetInfo(GameText(374)); }) ||
       As<PopupAskRevive>(screen, [](auto& offer) { offer.Setup(1); }) ||
       As<PopupAskReselect>(screen, [&](auto& question) { question.Setup(1, ship, PartType::MAIN); }) ||

@@ -198,6 +198,7 @@ TEST_F(BattleServicesTest, TheCameraShakesAndComesToRest) {
   Object* object = Object::Make("Camera of the battle");
   auto* camera = object->Add<CameraController>();
   camera->m_Shaker = Object::Make("Shaker", object)->Add<Shaker>();
+  camera->Shake(0.2); // while the level is being made
   App::Step(false);
   const Vec2 place = Camera::Position();
   camera->Stop();

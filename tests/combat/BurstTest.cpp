@@ -1,5 +1,7 @@
 #include "combat/weapons/BurstBullets.h"
 
+#include <set>
+
 #include "ShotTest.h"
 #include "combat/weapons/PaintFigure.h"
 #include "combat/weapons/ShootPattern.h"
@@ -71,6 +73,23 @@ TEST_F(BurstTest, EachKindThrowsAllItsFragments) {
     for (IngameObject* bullet : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET))
       bullet->As<Bullet>()->Destroy();
   }
+}
+
+TEST_F(BurstTest, TheSalvosOfAStarGoOnWhereItsFirstBegan) {
+  BulletExplode& star =
+      Launch("Bullet_8",
+             {.type = BulletExplodeType::SpiralMultiExplode, .amount = 3, .fuse = 0.3, .ways = 2, .shiftAngle = 0});
+  dynamic_cast<Bullet_8&>(star)._totalWay = 2;
+  star.FireTowardTarget({9, 0});
+  Play(0.9);
+  std::string ways;
+  std::set<double> places;
+  for (IngameObject* fragment : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET)) {
+    ways.insert(0, fragment->Position().y > 0 ? "^" : "v");
+    places.insert(std::round(fragment->Position().x * 100) / 100);
+  }
+  EXPECT_EQ(ways, "^v^v^v");
+  EXPECT_EQ(places.size(), 1u);
 }
 
 TEST(PaintFigure, ReadsPicturesFromBelow) {

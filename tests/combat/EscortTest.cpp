@@ -3,12 +3,13 @@
 #include "combat/Battle.h"
 #include "combat/enemies/Enemy.h"
 #include "combat/entities/IngameEntityManager.h"
-#include "combat/player/Pet.h"
+#include "combat/player/PetStates.h"
 #include "combat/player/Pickups.h"
 #include "combat/player/SatellitePart.h"
 #include "combat/weapons/Bullet.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
 #include "engine/Log.h"
 #include "game/GameManager.h"
 
@@ -63,8 +64,8 @@ TEST(Escort, SatellitesFightForTheShipAndAreThrownAway) {
     Battle battle({.main = main, .rank = level_rank_SSS});
     Fighter& ship = battle.GetShip();
     const auto count = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::SATELLITE).size(); };
-    EXPECT_FALSE(battle.WaitFor([&] { return ship.SatellitePart()->GetChargingProgress() >= 1; }, 15));
-    EXPECT_TRUE(battle.WaitFor([&] { return ship.SatellitePart()->GetChargingProgress() >= 1; }, 6)) << main;
+    EXPECT_FALSE(battle.WaitFor([&] { return ship.SatellitePart()->IsFullCharge(); }, 15));
+    EXPECT_TRUE(battle.WaitFor([&] { return ship.SatellitePart()->IsFullCharge(); }, 6)) << main;
     const Ref<Enemy> enemy = Target(battle, {0, 5});
     ship.ActiveUltimate();
     const size_t flying = count();
@@ -75,4 +76,22 @@ TEST(Escort, SatellitesFightForTheShipAndAreThrownAway) {
     battle.Wait(3.5);
     EXPECT_EQ(count(), 0u) << main;
   }
+}
+
+TEST(Escort, ADroneThatOnlyThinksStaysUntilItIsCalledToTheMiddle) {
+  Battle battle;
+  battle.GetShip().AddPet(PetType::PET_1);
+  battle.Steps(2);
+  Pet& drone = *IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::PET).front()->As<Pet>();
+  drone.GetFSM().ChangeState(PetThinkingState::Instance());
+  const Vec2 place = Camera::ToView(drone.Position());
+  battle.Wait(1);
+  EXPECT_LT(Vec2::Distance(Camera::ToView(drone.Position()), place), 1e-6);
+  const double middle = Camera::Position().y;
+  drone.OnPetStartFollowing();
+  for (int step = 0; step < 300; ++step) {
+    drone.OnPetFollowingCamera();
+    battle.Steps(1);
+  }
+  EXPECT_NEAR(drone.Position().y, middle, 1.1);
 }

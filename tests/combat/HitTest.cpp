@@ -1,6 +1,7 @@
 #include "ShotTest.h"
 #include "combat/weapons/Areas.h"
 #include "combat/weapons/Bullet.h"
+#include "combat/weapons/BulletLooks.h"
 #include "combat/weapons/HazardBullets.h"
 #include "data/BuffInfo.h"
 #include "engine/Camera.h"
@@ -263,6 +264,15 @@ TEST_F(HitTest, ALimitedBulletKeepsItsSpeed) {
     Play(Time::kStep);
     EXPECT_NEAR(bullet.Position().y - from, 3 * Time::kStep, 1e-6);
   }
+}
+
+TEST_F(HitTest, ATailTakesItsColorAndItsLength) {
+  auto* bullet = Bullet::Take("Bullet_5", {})->As<Bullet_5>();
+  const Trail& tail = *bullet->GetObject()->GetAllInChildren<Trail>(false).front();
+  bullet->SetTailColor({0, 1, 0});
+  bullet->SetTailTime(0.7);
+  EXPECT_EQ(tail.Tint, (Color{0, 1, 0}));
+  EXPECT_EQ(tail.Seconds, 0.7);
 }
 
 TEST_F(HitTest, ABulletThatMissesEndsByItself) {

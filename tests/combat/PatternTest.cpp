@@ -79,6 +79,7 @@ TEST_F(PatternTest, DirectionsOfEachPattern) {
       {"SPSpiralMultiShoot", "{}", 10, {0, 45, 90, 135, 180, 225, 270, 315, 355, 40}},
       {"SPSpiralMultiNwayShot", "{}", 8, {165, 195, 290, 320, 55, 85, 180, 210}},
       {"SPNWayShoot", "{}", 3, {180, 193.5, 166.5}},
+      {"SPNWayShoot", R"({"m_TotalWay": 0})", 3, {}},
       {"SPPaint", R"({"_PaintDataText": ["* *"]})", 1, {182, 178}},
       {"SPStraightShoot2", "{}", 3, {180, 180, 180}},
       {"SPStraightShoot3", "{}", 0, {}},
@@ -123,6 +124,28 @@ TEST_F(PatternTest, ABurstWaitsWhileTheGameIsPaused) {
   EXPECT_EQ(BulletsInTheAir(), before + 1) << "one after the other, as before";
   Play(1);
   EXPECT_EQ(BulletsInTheAir(), 5u);
+}
+
+TEST_F(PatternTest, AMuzzleIsLitWhileItsBulletLeaves) {
+  const char* fields = R"({"m_FireRate": 0.2, "_GunPos": "Muzzles", "_GunDir": "Muzzles", "_PrefireEffect": "Muzzles"},
+      "children": [{"name": "Muzzles", "children": [{"base": "MuzzleLight"}, {"base": "MuzzleLight"}]}])";
+  const auto lit = [](const PatternGun& gun) {
+    return std::ranges::count_if(gun.GetObject()->GetAllInChildren<Particles>(false), &Particles::IsPlaying);
+  };
+  const std::pair<const char*, int> cases[] = {
+      {"Boss9ShotPattern3", 1}, {"BossNew1Wp2ShootPattern", 1}, {"BossNew1Wp3ShootPattern", 2}};
+  for (const auto& [pattern, lights] : cases) {
+    PatternGun& gun = Make(pattern, fields, 3);
+    EXPECT_EQ(lit(gun), 0) << pattern;
+    for (const bool isCutShort : {false, true}) {
+      gun.Fire();
+      Play(0.1);
+      EXPECT_EQ(lit(gun), lights) << pattern;
+      if (isCutShort) gun.Destroy();
+      Play(0.8);
+      EXPECT_EQ(lit(gun), 0) << pattern << " " << isCutShort;
+    }
+  }
 }
 
 TEST_F(PatternTest, AnEmptyPoolEndsTheShot) {

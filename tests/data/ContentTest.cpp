@@ -70,13 +70,6 @@ std::multiset<char> Places(const std::string& text) {
   return places;
 }
 
-std::string Digits(const std::string& text) {
-  std::string digits;
-  for (const char c : text)
-    if (std::isdigit(static_cast<unsigned char>(c))) digits += c;
-  return digits;
-}
-
 }
 
 TEST_F(Content, EveryObtainableMachineIsComplete) {
@@ -193,19 +186,17 @@ TEST_F(Content, EveryTextThatIsAskedForExists) {
   for (const int id : asked) EXPECT_FALSE(GameData::GetGameTextByID(id).empty()) << "text " << id;
 }
 
-// The code puts numbers into texts: in place of {0}, or of a digit that stands for one.
+// The code puts numbers into texts, in place of {0}.
 TEST_F(Content, EveryLanguageKeepsTheShapesOfTheTexts) {
-  const std::pair<int, const char*> digits[] = {{353, "2"}, {275, "15"}};
   const std::pair<int, std::multiset<char>> places[] = {{192, {'0', '1', '2'}}, {294, {'0', '1'}}, {606, {'0', '1'}}};
-  const int counted[] = {191, 193, 194, 195, 196, 197, 227, 228, 229, 251, 287,
-                         288, 289, 290, 453, 466, 467, 468, 470, 585, 599, 602};
+  const int counted[] = {191, 193, 194, 195, 196, 197, 227, 228, 229, 251, 275, 287,
+                         288, 289, 290, 353, 453, 466, 467, 468, 470, 585, 599, 602};
   std::map<int, std::multiset<char>> shapes;
   const Numbers ids = TextIDs();
   for (const LanguageInfo& language : data.GetLanguageInfos()) {
     SCOPED_TRACE(language.name);
     data.LoadGameText(language.languageID);
     EXPECT_EQ(Settings::GetInt(GameData::key_language), int(language.languageID)); // its file could be read
-    for (const auto& [id, wanted] : digits) EXPECT_EQ(Digits(GameData::GetGameTextByID(id)), wanted) << id;
     for (const auto& [id, wanted] : places) EXPECT_EQ(Places(GameData::GetGameTextByID(id)), wanted) << id;
     for (const int id : counted) EXPECT_EQ(Places(GameData::GetGameTextByID(id)), std::multiset{'0'}) << id;
     for (const int id : ids) {

@@ -211,6 +211,15 @@ TEST_F(ProfileTest, ExperienceOfAKillFollowsThePlayersWorld) {
   EXPECT_EQ(data.GetEnenyExp(4, EnemyType::BOSS), 0);
 }
 
+TEST(GameData, AnEventsEnemiesPayByTheirKindAndWorld) {
+  const EventWorldConfig event{.worldConfig = {{12, {.world = 12, .medium = 3, .boss = 40}}}};
+  EXPECT_EQ(event.GetReward(12, EnemyType::TOWER), 3);
+  EXPECT_EQ(event.GetReward(12, EnemyType::MEDIUM), 3);
+  EXPECT_EQ(event.GetReward(12, EnemyType::BOSS), 40);
+  EXPECT_EQ(event.GetReward(12, EnemyType::SMALL), 0);
+  EXPECT_EQ(event.GetReward(13, EnemyType::BOSS), 0);
+}
+
 TEST(GameData, PricesGrowInSteps) {
   using enum GameMode;
   const struct {

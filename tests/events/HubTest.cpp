@@ -110,8 +110,8 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   game.Wait(0.3);
   EventShop& shop = *GameEventManager::Instance()->GetCurrentEventShop();
   const TradingOffer dear = shop.GetPackages().back();
-  EXPECT_FALSE(shop.Trade(dear, dear.item)); // without the means
-  EXPECT_FALSE(shop.IsBought(dear));
+  EXPECT_FALSE(shop.BuyItemPackage(dear, dear.item)); // without the means
+  EXPECT_FALSE(shop.IsBoughtOnetimePackage(dear));
   EXPECT_TRUE(game.IsOpen(UIID::MESSAGE));
   game.Back();
   game.Wait(0.3);
@@ -122,8 +122,8 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   game.Wait(0.3);
   const int paid = saved - profile.GetEventItem(season.type);
   EXPECT_EQ(paid, shop.GetPackages().front().price);
-  EXPECT_TRUE(shop.Trade(dear, dear.item));
-  EXPECT_EQ(shop.Trade(dear, dear.item), !dear.isOneTime);
+  EXPECT_TRUE(shop.BuyItemPackage(dear, dear.item));
+  EXPECT_EQ(shop.BuyItemPackage(dear, dear.item), !dear.isOneTime);
   GUIManager::Instance()->HideAllUIPopup();
   season.OpenHub();
   game.Wait(0.5);
@@ -277,20 +277,20 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
   game.Wait(0.5);
   game.Picture("seven-days-claimed");
   EXPECT_EQ(profile.m_Diamond, gems + 100);
-  EXPECT_TRUE(event.ClaimDaily(1).empty());
-  EXPECT_TRUE(event.ClaimDaily(4).empty());
-  EXPECT_FALSE(event.ClaimDaily(5).empty());
+  EXPECT_TRUE(event.OnClaimDaily(1).empty());
+  EXPECT_TRUE(event.OnClaimDaily(4).empty());
+  EXPECT_FALSE(event.OnClaimDaily(5).empty());
   for (const auto& [round, isOpen] : {std::pair(0, true), {1, true}, {2, false}, {3, false}}) {
-    EXPECT_EQ(event.IsMissedFinal(round), round == 3);
-    EXPECT_NE(event.ClaimFinal(round).empty(), isOpen) << round;
-    EXPECT_TRUE(event.ClaimFinal(round).empty()) << round;
+    EXPECT_EQ(event.GetMissFinalRound(round), round == 3);
+    EXPECT_NE(event.OnClaimFinal(round).empty(), isOpen) << round;
+    EXPECT_TRUE(event.OnClaimFinal(round).empty()) << round;
   }
   const int left = profile.m_Diamond;
   Go(DateTime(2024, 5, 20, 12));
   event.Update();
   EXPECT_FALSE(event.IsOnEvent());
   EXPECT_EQ(profile.m_Diamond, left + 150 + 200 + 400); // the days that nobody has claimed
-  EXPECT_TRUE(event.ClaimDaily(6).empty());
+  EXPECT_TRUE(event.OnClaimDaily(6).empty());
 }
 
 TEST_F(HubTest, ABossOfTheCampaignIsFoughtAgainForThreeLives) {
@@ -322,7 +322,7 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   } const cases[] = {{13, 0, true}, {16, 22, true}, {16, 23, false}, {19, 12, false}, {20, 0, true}}; // a Monday first
   for (const auto& row : cases) {
     Go(DateTime(2024, 5, row.day, row.hour));
-    EXPECT_EQ(WeeklyEventManager::IsInAlienModeEvent(), row.isOpen) << row.day << " " << row.hour;
+    EXPECT_EQ(WeeklyEventManager::Instance()->IsInAlienModeEvent(), row.isOpen) << row.day << " " << row.hour;
   }
   PlayerProfile& profile = Profile();
   profile.AddCurrentWeeklyEventItem(800);

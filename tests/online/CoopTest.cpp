@@ -116,7 +116,8 @@ class CoopTest : public ServedTest {
     int step = 0;
     ASSERT_TRUE(WaitFor(
         [&] {
-          if (Ship()) Ship()->ActiveBlueShield(10); // or a stray shot may cost him a key
+          if (Ship()) Ship()->ActiveBlueShield(10);
+          if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 1); // not all shots stop at a shield
           if (++step == 500) game.Picture("coop-stage-" + std::to_string(number));
           if (step % 30 == 0 && step > 510) FellEnemies();
           return IsWaiting();

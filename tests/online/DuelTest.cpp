@@ -247,6 +247,8 @@ TEST_F(DuelTest, WhoIsSentAwayWaitsForNobody) {
   ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
   Hub().pvpNextMatch = std::make_shared<PvPNextMatch>();
   Hub().pvpNextMatch->code = "friends";
+  Network().JoinLobby(); // as the world boss's page does
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Network().IsJoinedLobby(); }));
   PhotonGUIManager::Enter(RoomMode::AUTO_JOIN);
   ASSERT_TRUE(Reaches(State::FOUND));
   bo.rooms->Remove(2);

@@ -216,6 +216,14 @@ TEST_F(ServerTest, ABoardListsTheBest) {
   EXPECT_TRUE(best.Has("id1") && best.Has("id4"));
 }
 
+TEST_F(ServerTest, NobodyMakesAccountsByTheDozen) {
+  Guest ada(side, here);
+  int made = 0;
+  while (made < 30 && ada.Login("Ada" + std::to_string(made))) ++made;
+  EXPECT_EQ(made, 20);
+  EXPECT_TRUE(ada.Login("Ada0")) << "whoever has one comes in";
+}
+
 TEST_F(ServerTest, NobodyTouchesWhatIsAnothers) {
   Guest ada(side, here), bo(side, here);
   ASSERT_TRUE(ada.Login("Ada", "secret"));

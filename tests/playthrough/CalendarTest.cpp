@@ -79,7 +79,7 @@ class Calendar : public testing::Test {
   static int TakeQuests() {
     DailyQuestManager& manager = *ProfileManager::Instance()->DailyQuestManager();
     const int before = manager.GetTotalCompletedQuest();
-    for (const auto& quest : std::vector(manager.GetCurrentDailyQuests())) {
+    for (const auto& quest : std::vector(manager.GetDailyQuests())) {
       quest->OnCollect(quest->targetNumber);
       if (quest->GetStatus() == 1) manager.ClaimDailyQuest(*quest);
     }
@@ -134,7 +134,7 @@ TEST_F(Calendar, EachOfSixtyDaysHasSomethingAndNothingTwice) {
     const Season* running = GameEventManager::Instance()->GetRunningSeason();
     EXPECT_EQ(running, season) << (running ? running->decor : "none");
 
-    if (!WeeklyEventManager::IsInAlienModeEvent()) continue;
+    if (!WeeklyEventManager::Instance()->IsInAlienModeEvent()) continue;
     weeks.insert(PlayerProfile::GetWeekMark());
     Profile().AddCurrentWeeklyEventItem(800);
     OpenPopup(UIID::POPUP_ALIEN_MENU);

@@ -34,7 +34,9 @@ std::string PathOf(const Object* object) {
 class Walk {
  public:
   Walk() {
-    for (const char* seen : {"PopupDroneFeature", "showed_tutorial_device", "Rate_Game"}) Settings::SetInt(seen, 1);
+    for (const char* seen :
+         {"PopupDroneFeature", "showed_tutorial_device", "Rate_Game", "IsShowTutorialUpgradeShip"})
+      Settings::SetInt(seen, 1);
     EXPECT_TRUE(m_Game.OpenMenu(60, 17));
     PlayerProfile& profile = Profile();
     profile.AddGold(500'000'000);

@@ -107,6 +107,12 @@ TEST_F(DailyTest, VipRanksOpenTheirBenefits) {
   EXPECT_TRUE(Profile().HasPermanentSelectShip());
 }
 
+TEST_F(DailyTest, ANewVipRankNeedsNoRestart) {
+  while (Profile().GetVipRank() < 2) Profile().AddVipPoint(1);
+  EXPECT_EQ(Profile().GetMaxCarriableSuperShield(), 2);
+  EXPECT_EQ(Profile().m_FreeSpinRefill.m_TimeForRefill, 900);
+}
+
 TEST_F(DailyTest, ALegendaryCraftIsDueAfterManyWithout) {
   struct {
     int owned, crafts;

@@ -72,7 +72,7 @@ TEST_F(AchievementTest, TheirScreenListsWhatCanBeClaimedFirstAndPaysOnce) {
   for (const Object* row : FindScreen(UIID::DAILY_QUEST)->GetObject()->Find("Achievements/Rows")->Children())
     if (row->IsSelfActive()) order += row->Find("TextDescription")->Get<Text>()->Value + "\n";
   EXPECT_EQ(order.find("Play 10 games"), 0u) << order;
-  EXPECT_NE(order.find("Play 10 games\nDefeat 1 bosses\nCollect 10 stars"), order.npos) << order;
+  EXPECT_NE(order.find("Play 10 games\nBosses to defeat: 1\nCollect 10 stars"), order.npos) << order;
   EXPECT_TRUE(order.ends_with("Destroy 1000 enemies\n")) << order;
 
   const int gems = Profile().GetGem();

@@ -15,6 +15,7 @@
 #include "profile/Quest.h"
 #include "quests/DailyQuestManager.h"
 #include "quests/MainQuestManager.h"
+#include "quests/PopupDoubleRewardVideo.h"
 #include "quests/QuestRow.h"
 #include "quests/RookieQuestManager.h"
 #include "quests/UIPanelNotificationIngame.h"
@@ -44,24 +45,6 @@ class QuestScreenTest : public testing::Test {
   Harness game{{.startsGame = false}};
 };
 
-// Each asks for so many enemies over all endless flights; what is too many counts for the next one.
-TEST_F(QuestScreenTest, EndlessMissionsAreClaimedOneAfterTheOther) {
-  PlayerProfile& profile = Profile();
-  profile.m_TotalDestroyedEnemyEndlessMode = 55;
-  profile.SetPlayMode(PlayMode::PM_ENDLESS);
-  OpenPopup(UIID::MAP_DETAILS);
-  game.Wait(1);
-  for (const int reward : {200, 300}) {
-    const BigNumber gold = profile.GetGold();
-    ASSERT_TRUE(game.Tap("PanelEndlessMission/ButtonClaim"));
-    game.Wait(1);
-    EXPECT_EQ(profile.GetGold(), gold + reward);
-  }
-  game.Picture("endless-mission");
-  EXPECT_EQ(profile.GetEndlessLevel(), 3);
-  EXPECT_FALSE(Harness::FindControl("PanelEndlessMission/ButtonClaim")); // 5 of 50
-}
-
 TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
   ProfileManager& service = *ProfileManager::Instance();
   PlayerProfile& profile = Profile();
@@ -77,7 +60,7 @@ TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
     EXPECT_EQ(profile.GetDailyGiftIndex(), giftDay + day + 1);
     GUIManager::Instance()->HideAllUIPopup();
 
-    const auto quests = service.DailyQuestManager()->GetCurrentDailyQuests();
+    const auto quests = service.DailyQuestManager()->GetDailyQuests();
     ASSERT_EQ(quests.size(), 9u);
     for (int i = 0; i < 4; ++i) Complete(*quests[size_t(i)]);
     profile.aqn->m = 5;
@@ -106,6 +89,23 @@ TEST_F(QuestScreenTest, AWeekOverTheNewYear) {
     now = now.AddHours(24);
     Go(now);
   }
+}
+
+TEST_F(QuestScreenTest, AVideoDoublesTheDaysGiftUnlessItIsADevice) {
+  PlayerProfile& profile = Profile();
+  Go(Clock::Utc().AddHours(24));
+  profile.m_DailyGiftIndex = 0;
+  const int gems = profile.GetGem();
+  OpenPopup(UIID::DAILY_GIFT);
+  game.Wait(6); // until there is a video
+  ASSERT_TRUE(game.Tap("ButtonDouble"));
+  EXPECT_TRUE(game.WaitFor([this] { return !game.IsOpen(UIID::DAILY_GIFT); }, 20));
+  EXPECT_EQ(profile.GetGem() - gems, 300);
+  Go(Clock::Utc().AddHours(24));
+  profile.m_DailyGiftIndex = 14;
+  OpenPopup(UIID::DAILY_GIFT);
+  EXPECT_FALSE(game.Tap("ButtonDouble", 1));
+  EXPECT_TRUE(game.Tap("ButtonClaim"));
 }
 
 TEST_F(QuestScreenTest, AVideoPaysOnceAndThenTakesItsTime) {
@@ -154,6 +154,32 @@ TEST_F(QuestScreenTest, TheOfferBetweenGamesPaysBothOrLeadsOnByItself) {
   EXPECT_EQ(ledOn, 2);
 }
 
+TEST_F(QuestScreenTest, OneVideoBringsAWholeListOfRewards) {
+  GUIManager& root = *GUIManager::Instance();
+  auto* offer = root.Get<PopupDoubleRewardVideo>(UIID::POPUP_DOUBLE_REWARD_VIDEO);
+  ASSERT_TRUE(offer);
+  offer->Setup({{Item::GEM, 30}, {Item::SPIN_TICKET, 2}});
+  root.ShowUIPopup(offer, false);
+  game.Wait(1);
+  game.Picture("double-reward");
+  const int gems = Profile().GetGem(), spins = Profile().GetRemainingSpinTime();
+  ASSERT_TRUE(game.Tap("ButtonWatch"));
+  EXPECT_TRUE(game.WaitFor([this] { return !game.IsOpen(UIID::POPUP_DOUBLE_REWARD_VIDEO); }, 20));
+  EXPECT_EQ(Profile().GetGem() - gems, 30);
+  EXPECT_EQ(Profile().GetRemainingSpinTime() - spins, 2);
+}
+
+TEST_F(QuestScreenTest, ADayCanBeBegunAnew) {
+  DailyQuestManager& manager = *ProfileManager::Instance()->DailyQuestManager();
+  OpenPopup(UIID::DAILY_QUEST, 1);
+  Complete(*manager.GetDailyQuests()[0]);
+  manager.ClaimDailyQuest(*manager.GetDailyQuests()[0]);
+  Profile().aqn->m = 5;
+  FindScreen(UIID::DAILY_QUEST)->Call("ResetDailyQuest");
+  EXPECT_EQ(manager.GetTotalCompletedQuest(), 0);
+  EXPECT_EQ(Profile().aqn->m, 0);
+}
+
 // 55 enemies fill the first two missions of 20 and 30, and 5 are left for the third.
 TEST_F(QuestScreenTest, EndlessMissionsPayOneAfterTheOther) {
   PlayerProfile& profile = Profile();
@@ -170,6 +196,7 @@ TEST_F(QuestScreenTest, EndlessMissionsPayOneAfterTheOther) {
   }
   EXPECT_FALSE(game.Tap("PanelEndlessMission/ButtonClaim", 0.5));
   EXPECT_EQ(Scene::Find("PanelEndlessMission")->Find("UIProgressBar/Label")->Get<Text>()->Value, "5/50");
+  EXPECT_EQ(profile.GetEndlessLevel(), 3);
   game.Picture("endless-mission-claimed");
 }
 
@@ -183,6 +210,12 @@ TEST_F(QuestScreenTest, ABeginnersListEndsWithOneMoreRewardAndTheMainQuests) {
   const QuestRow& first = *Scene::Find("QuestList")->GetAllInChildren<QuestRow>(false).front();
   const Picture ship = Hub().GetUIMainShipSprite("main_2_1_1");
   EXPECT_EQ(first.GetObject()->Find("Reward/Picture")->Get<Image>()->Source, ship);
+  ASSERT_TRUE(game.Tap("Rewards/Reward")); // a device
+  game.Wait(0.5);
+  EXPECT_TRUE(game.IsOpen(UIID::POPUP_DEVICE_ITEM_DETAILS));
+  game.Picture("rookie-device");
+  game.Back();
+  game.Wait(0.5);
   ASSERT_TRUE(game.Tap("ButtonClaim"));
   game.Wait(0.5);
   EXPECT_NE(profile.GetMachinePartById(2, PartType::MAIN), nullptr);

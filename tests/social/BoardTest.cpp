@@ -133,6 +133,30 @@ TEST_F(BoardTest, WithoutAServerABoardSaysSoAndCloses) {
   EXPECT_FALSE(Harness::IsOpen(UIID::POPUP_ALIEN_RANKING));
 }
 
+TEST_F(BoardTest, NobodyIsOnTheListOfKills) {
+  Open(UIID::POPUP_KILL_ENEMY);
+  game.Picture("board-kills");
+  EXPECT_EQ(Texts("PopupEventKillEnemy", "TextNothing"), GameText(1500) + " ");
+  EXPECT_EQ(Texts("PopupEventKillEnemy", "RankNo"), "...TH ");
+}
+
+TEST_F(BoardTest, TheOwnCardLeadsToTheDevices) {
+  for (const auto& [button, screen] : {std::pair("CoreDevices/ButtonEdit", UIID::POPUP_EQUIP_ITEM_DETAILS),
+                                       {"ButtonCraft", UIID::POPUP_CRAFTING_ITEM}}) {
+    Open(UIID::POPUP_PROFILE);
+    game.Picture("card-own");
+    ASSERT_TRUE(game.Tap(button));
+    game.Wait(0.6);
+    EXPECT_TRUE(Harness::IsOpen(screen)) << button;
+    GUIManager::Instance()->HideAllUIPopup();
+    game.Wait(0.6);
+  }
+  auto* card = GUIManager::Instance()->Get<PopupProfile>(UIID::POPUP_PROFILE);
+  card->ShowPlayer(Player("Ada", "fr"), "Ada", "55555", "fr", {});
+  GUIManager::Instance()->ShowUIPopup(card, true);
+  EXPECT_FALSE(Harness::FindControl("ButtonCraft"));
+}
+
 TEST_F(BoardTest, ACardShowsWhateverAnotherPlayerSends) {
   auto* card = GUIManager::Instance()->Get<PopupProfile>(UIID::POPUP_PROFILE);
   UserProfile player = Player("x", "fr");

@@ -14,6 +14,7 @@
 #include "social/AssistiveTouch.h"
 #include "social/ChatManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 namespace {
 
@@ -161,6 +162,29 @@ TEST_F(ChatScreen, ARoomThatIsTakenCantBeJoined) {
   }
 }
 
+TEST_F(ChatScreen, ARoomIsTakenBackForNothing) {
+  OpenChat();
+  Hub().chatManager->PostPVPRoomExpired("duel");
+  Hub().chatManager->PostCOOPRoomExpired("flight");
+  EXPECT_EQ(Profile().m_Diamond, 1000);
+  ASSERT_EQ(FakeChat::sent.size(), 2u);
+  for (int i = 0; i < 2; ++i) {
+    const auto message = PlayerMessageData::Read(FakeChat::sent[size_t(i)], "me");
+    ASSERT_TRUE(message && message->IsWithdrawal());
+    EXPECT_EQ(message->Invitation()->roomCode, i ? "flight" : "duel");
+  }
+}
+
+TEST_F(ChatScreen, AFriendsRowShowsWhatWasSaidLast) {
+  OpenChat();
+  Say("f3", {.plrMessage = "Hello"}, "f3");
+  Say("me", {.plrMessage = "Good evening"}, "f3");
+  Say("f3", {.type = CommandInviteType::NORMAL_EMOJI, .plrMessage = "@@@@3"}, "f3");
+  game.Tap("TabFriends");
+  game.Wait(0.2);
+  EXPECT_TRUE(Texts("TxtLastMessage").starts_with("Good evening|")) << Texts("TxtLastMessage");
+}
+
 TEST_F(ChatScreen, WithoutAServerItSaysSoAndCloses) {
   ChatPort::Use(std::make_unique<ChatPort>());
   OpenChat();
@@ -187,6 +211,10 @@ TEST_F(ChatScreen, TheButtonGlidesToTheNearestEdge) {
     EXPECT_NEAR(place.y, to.y, 0.01);
   }
   EXPECT_FALSE(Harness::IsOpen(UIID::POPUP_CHATING_MESSAGE));
+
+  OpenPopup(UIID::SETTING); // it makes room for what stands at the edges there
+  game.Wait(3);
+  EXPECT_NEAR(Camera::ToView(Hub().assistiveTouch->Position()).x, 0, 0.01);
 }
 
 class ChatViews : public ChatScreen, public testing::WithParamInterface<Shape> {

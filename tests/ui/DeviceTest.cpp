@@ -1,6 +1,9 @@
 #include "HangarRoom.h"
 #include "engine/DateTime.h"
 #include "profile/ProfileManager.h"
+#include "ui/hangar/DroneData.h"
+#include "ui/hangar/PopupCraftingItem.h"
+#include "ui/hangar/PopupEquipItemDetails.h"
 #include "ui/hangar/UIDeviceItem.h"
 
 namespace {
@@ -87,6 +90,8 @@ TEST_F(DeviceTest, TheBestAreWornAndAddUp) {
   tileOf(worst)->OnClick();
   game.Wait(0.2);
   game.Picture("equip");
+  const auto* screen = GUIManager::Instance()->Get<PopupEquipItemDetails>(UIID::POPUP_EQUIP_ITEM_DETAILS);
+  EXPECT_EQ(screen->GetSelectedDeviceItem()->ownedID, worst);
   ASSERT_TRUE(game.Tap("ButtonEquip"));
   EXPECT_EQ(Profile().qMs, (std::vector{best, worst, poor}));
 }
@@ -115,6 +120,21 @@ TEST_F(DeviceTest, PieceOffersAreBoughtOnceAndRenewedAfterADay) {
   game.Wait(0.5);
   EXPECT_FALSE(offer()->isBought);
   EXPECT_NEAR(Clock::Local() - Profile().GetDateTimeSellPieceDevice(), 7200, 60);
+}
+
+TEST(Rarities, EndWithLegends) {
+  using enum Rarity;
+  for (const auto& [rarity, next] :
+       {std::pair(Common, Rare), {Rare, Epic}, {Epic, Legendary}, {Legendary, Legendary}, {Rarity(0), Common}})
+    EXPECT_EQ(PopupCraftingItem::GetNextRarity(rarity), next);
+}
+
+TEST(Drones, TravelAsRecords) {
+  const DroneUserData sent{{{.ID = 2, .requiredDroneID = 1, .isLock = true, .droneName = "Halo", .damage = 4.5f}}};
+  DroneUserData received;
+  ASSERT_TRUE(FromData(ToData(sent), received));
+  const DroneData& drone = received.droneData.at(0);
+  EXPECT_EQ(std::tie(drone.ID, drone.isLock, drone.droneName, drone.damage), std::tuple(2, true, "Halo", 4.5f));
 }
 
 }

@@ -254,7 +254,7 @@ TEST_F(MenuTest, ARatingOpensAWebPage) {
   EXPECT_TRUE(Log::Has("Opens https://"));
 }
 
-// The list of languages lies over the whole screen's controls: a tap beside it, and the end of its screen, close it.
+// The list of languages lies over the whole screen's controls: a tap beside it and the back key close it alone.
 TEST_F(MenuTest, AListOfChoicesLetsGoOfTheScreen) {
   Open(3);
   EXPECT_TRUE(m_Game->Tap("ButtonSettings"));
@@ -263,6 +263,10 @@ TEST_F(MenuTest, AListOfChoicesLetsGoOfTheScreen) {
   m_Game->TapAt({0.5, 0.95});
   EXPECT_FALSE(Harness::FindControl("Choice"));
   EXPECT_TRUE(m_Game->Tap("Arrow"));
+  m_Game->Back();
+  m_Game->Wait(0.5);
+  EXPECT_FALSE(Harness::FindControl("Choice"));
+  EXPECT_TRUE(Harness::IsOpen(UIID::SETTING));
   m_Game->Back();
   EXPECT_TRUE(m_Game->Tap("ButtonSettings"));
   EXPECT_TRUE(m_Game->Tap("ButtonSound"));

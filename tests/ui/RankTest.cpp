@@ -131,4 +131,29 @@ TEST_F(RankTest, TheListOfSkillsTakesThePlayersOwnStars) {
   EXPECT_EQ(Profile().m_Skills.size(), 1u);
 }
 
+// Whoever opens the list for the first time stays until he has pressed the button that he is shown.
+TEST_F(RankTest, TheListOfMachinesLeadsToTheFirstUpgrade) {
+  Settings::SetInt("IsShowTutButtonUpgrade", 1);
+  Own(1'000'000, 0);
+  for (const bool isFirst : {true, false}) {
+    Open(UIID::SHOP);
+    EXPECT_EQ(Harness::IsOpen(UIID::Tutorial), isFirst);
+    ASSERT_TRUE(game.WaitFor([this] {
+      if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
+      return !Harness::IsOpen(UIID::Tutorial);
+    }));
+    game.Wait(0.5);
+    game.Picture("machine-list");
+    const int level = Profile().GetPartLevelByID(1, PartType::MAIN);
+    if (isFirst) game.Back();
+    game.Wait(0.5);
+    EXPECT_TRUE(Harness::IsOpen(UIID::SHOP));
+    ASSERT_TRUE(game.Tap("PopupMachineList/ButtonGold"));
+    EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::MAIN), level + 1);
+    game.Back();
+    game.Wait(0.5);
+    EXPECT_FALSE(Harness::IsOpen(UIID::SHOP));
+  }
+}
+
 }

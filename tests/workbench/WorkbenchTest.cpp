@@ -88,6 +88,7 @@ TEST_F(Bench, AGunFiresAtAShipThatStandsOrSways) {
   EXPECT_GT(still.hits, 5);
   EXPECT_LT(swaying.hits, still.hits);
   EXPECT_GE(fire("SPEnemy110Shoot", false).bullets, 10) << "with the muzzles of an enemy that has it";
+  EXPECT_GE(fire("Boss5Side", false).bullets, 10) << "although its boss says what kind of gun it is";
 }
 
 TEST_F(Bench, ABrokenFileIsNamed) {

@@ -10,6 +10,7 @@
 #include "combat/player/Hud.h"
 #include "combat/player/Pet.h"
 #include "combat/player/SatellitePart.h"
+#include "combat/player/ShipTriggers.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
 #include "core/EventManager.h"
@@ -166,6 +167,7 @@ void Fighter::ActiveSuperBoom() {
   if (!boom) return;
   boom->SetPosition(Position());
   boom->SetLocalScale(1);
+  if (SuperBoom* bomb = boom->Get<SuperBoom>()) bomb->Trigger();
 }
 
 BigNumber Fighter::GetSuperBoomDamage() {

@@ -1,9 +1,9 @@
 #include "combat/player/Pet.h"
 
 #include "combat/entities/AIController.h"
-#include "combat/entities/CharacterStates.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
+#include "combat/player/PetStates.h"
 #include "combat/player/SubPart.h"
 #include "combat/weapons/MainPart.h"
 #include "core/SoundManager.h"
@@ -27,8 +27,6 @@ namespace {
 
 constexpr double kStay = 15, kLeave = 1; // seconds
 
-struct PetChasingState : CharacterState<PetChasingState, nullptr, &Pet::OnPetChasing> {};
-
 bool IsWellInView(Vec2 place) {
   const Vec2 view = Camera::ToView(place);
   return view.x > 0.01 && view.x < 0.99 && view.y > 0.05 && view.y < 0.95;
@@ -50,6 +48,18 @@ void Pet::Enabled() {
   Start(OnDeactive());
   Start(Roam());
 }
+
+void Pet::OnStartHover() {
+  m_HoverMinOffsetCameraY = -8;
+  m_HoverMaxOffsetCameraY = 0;
+  SubFighter::OnStartHover();
+}
+
+void Pet::OnPetStartFollowing() {
+  m_PetChasingTarget = {RandomFloat(-5, 5), Camera::Position().y + RandomFloat(-1, 1)};
+}
+
+void Pet::OnPetFollowingCamera() { StepTowards(m_PetChasingTarget); }
 
 void Pet::ActivePower() {
   Fighter* ship = Ship();

@@ -21,7 +21,24 @@ class Pet : public SubFighter {
   void Enabled() override; // whenever it comes out of its pool
   void ActivePower();
   void Deactive() override;
+  void OnStartHover() override;
+
+  // What its states call. Drones chase; the others are there for kinds that do more.
+  virtual void OnStartPetChasing() {}
   virtual void OnPetChasing();
+  virtual void OnExitPetChasing() {}
+  virtual void OnStartThinking() {}
+  virtual void OnThinking() {}
+  virtual void OnExitThinking() {}
+  virtual void OnStartLooting() {}
+  virtual void OnLooting() {}
+  virtual void OnExitLooting() {}
+  virtual void OnStartAttacking() {}
+  virtual void OnAttacking() {}
+  virtual void OnExitAttacking() {}
+  virtual void OnPetStartFollowing(); // to a place near the middle of the view
+  virtual void OnPetFollowingCamera();
+  virtual void OnExitPetFollowing() {}
 
  protected:
   explicit Pet(const DroneRow& row);
@@ -42,6 +59,6 @@ class Pet : public SubFighter {
 
   DroneRow m_Row;
   double randomX = 5, randomY = 5, minWaitTime = 1, maxWaitTime = 2; // how far and how long it roams
-  Vec2 currentRandomPos;
+  Vec2 currentRandomPos, m_PetChasingTarget;
   std::vector<std::shared_ptr<BuffInfo>> m_Buffs; // that the ship has from it
 };

@@ -72,11 +72,30 @@ PartType TrialOf(TRIAL_TYPE type) {
   }
 }
 
+void MakeReady(Machine& machine, TRIAL_TYPE trialType, std::vector<std::shared_ptr<Skill>>& skills) {
+  if (Mode().isDemo)
+    LendDemoMachine(machine, skills);
+  else if (!Mode().isTrial)
+    machine.level = Profile().GetPartLevelByID(machine.id, machine.type);
+  else if (machine.type == TrialOf(trialType))
+    LendTrialMachine(machine);
+}
+
 std::vector<AbilityPower> EquippedPowers(const PlayerProfile& profile) {
   std::vector<AbilityPower> powers;
   for (const auto& device : profile.GetAllEquippedDeviceItems())
     if (device) powers.insert(powers.end(), device->abilityPowers.begin(), device->abilityPowers.end());
   return powers;
+}
+
+void UsePreBoosters(Fighter& ship) {
+  if (Hub().IsUsingPreBooster(PreBoosterType::MAX_HP)) {
+    const auto buff = std::make_shared<BuffInfo>();
+    const PreBoosterPackageInfo* booster = GameManager::GameData().GetPreBoosterPackagedInfo(PreBoosterType::MAX_HP);
+    buff->Init(BuffTypeID::HP, booster ? booster->value : 0, true);
+    ship.AddBuff(buff);
+  }
+  if (Hub().IsUsingPreBooster(PreBoosterType::B_BOOSTER)) ship.SetBooster(3);
 }
 
 }
@@ -88,23 +107,14 @@ void Player::EachFrame() { OnInput(); }
 void Player::Init(int mainID, int powerCoreID, int subID, TRIAL_TYPE trialType) {
   ::Fighter& ship = *m_Fighter;
   const PlayerProfile& profile = Profile();
-  const GameData& data = GameManager::GameData();
   ship.RegisterInScene();
-  const CharacterInfo* info = data.GetFighterInfo(mainID);
+  const CharacterInfo* info = GameManager::GameData().GetFighterInfo(mainID);
   ship.InitCharacterInfo(info);
 
   FighterParts parts{info, profile.GetMainShips(), profile.GetSubShips(), profile.GetCorePowers(), profile.m_Skills};
   Machine main{mainID, PartType::MAIN, parts.mains}, sub{subID, PartType::SUB, parts.subs},
       core{powerCoreID, PartType::COREPOWER, parts.cores};
-  for (Machine* machine : {&main, &sub, &core}) {
-    if (Mode().isDemo) {
-      LendDemoMachine(*machine, parts.skills);
-    } else if (Mode().isTrial) {
-      if (machine->type == TrialOf(trialType)) LendTrialMachine(*machine);
-    } else {
-      machine->level = profile.GetPartLevelByID(machine->id, machine->type);
-    }
-  }
+  for (Machine* machine : {&main, &sub, &core}) MakeReady(*machine, trialType, parts.skills);
   parts.ids = {mainID, subID, powerCoreID};
   parts.levels = {main.level, sub.level, core.level};
   parts.cards = profile.m_Cards;
@@ -129,13 +139,7 @@ void Player::Init(int mainID, int powerCoreID, int subID, TRIAL_TYPE trialType) 
   ship.SetHp(ship.GetMaxHP());
   ship.FollowCamera(true);
   ship.ReExecuteAllBuff();
-  if (Hub().IsUsingPreBooster(PreBoosterType::MAX_HP)) {
-    const auto buff = std::make_shared<BuffInfo>();
-    const PreBoosterPackageInfo* booster = data.GetPreBoosterPackagedInfo(PreBoosterType::MAX_HP);
-    buff->Init(BuffTypeID::HP, booster ? booster->value : 0, true);
-    ship.AddBuff(buff);
-  }
-  if (Hub().IsUsingPreBooster(PreBoosterType::B_BOOSTER)) ship.SetBooster(3);
+  UsePreBoosters(ship);
   Hud<&PanelIngame::ChangeBoosterMode>(1);
   ship.InitMagnetRange(ship.GetTotalCardValueByID(1));
   Hud<&PanelIngame::SetupMaxBooster>(ship.GetMaxNormalBooster());

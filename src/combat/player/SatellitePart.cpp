@@ -81,7 +81,7 @@ void SatellitePart::EachFrame() {
   if (IsGamePaused()) return;
   if (m_CurrentSatelliteState == SatelliteState::CHARGING) {
     m_CurrentChargingPoint = std::min(m_CurrentChargingPoint + Time::Delta, kCharge);
-    if (m_CurrentChargingPoint >= kCharge) ChangeState(SatelliteState::FULL_CHARGE);
+    if (IsFullCharge()) ChangeState(SatelliteState::FULL_CHARGE);
   } else if (m_CurrentSatelliteState == SatelliteState::EXECUTING) {
     m_CurrentExecutingTime += Time::Delta;
     if (m_CurrentExecutingTime < kExecute) return;

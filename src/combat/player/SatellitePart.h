@@ -19,6 +19,7 @@ class SatellitePart : public CharacterPart {
   void EachFrame() override;
 
   double GetChargingProgress() const; // 0 to 1
+  bool IsFullCharge() const { return GetChargingProgress() >= 1; }
   void StartUltimate();
   void ReleaseSatellite(); // when the ship dies
 

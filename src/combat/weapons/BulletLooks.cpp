@@ -2,11 +2,22 @@
 
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "engine/Trigger.h"
 
+REGISTER(Bullet_5)
 REGISTER(Bullet_7)
 REGISTER(Bullet_9)
 REGISTER(Bullet_16)
+REGISTER(Bullet_Test)
 REGISTER(RotateBullet)
+
+void Bullet_5::SetTailColor(Color color) {
+  if (m_BulletTail) m_BulletTail->Tint = color;
+}
+
+void Bullet_5::SetTailTime(double seconds) {
+  if (m_BulletTail) m_BulletTail->Seconds = seconds;
+}
 
 void Bullet_7::SetBulletShape(BulletShape shape) {
   const size_t index = size_t(shape);
@@ -32,6 +43,13 @@ void Bullet_16::InitBullet(const BigNumber& damage, double speed, double maxSpee
   Bullet::InitBullet(damage, speed, maxSpeed, minSpeed, accel, accelTurn, type, targetType, spriteName, side,
                      criticalChance, criticalDamage);
   SetMaxLifeTime2(0.75);
+}
+
+void Bullet_Test::TriggerEntered(Trigger& other) {
+  if (other.GetObject()->Tag() == "BorderWall") return;
+  IsDestroySmallEnemy = false;
+  m_MaxHPDamage = 0;
+  Bullet::TriggerEntered(other);
 }
 
 void RotateBullet::EachFrame() { GetObject()->Rotate(m_RotateSpeed * Time::Delta); }

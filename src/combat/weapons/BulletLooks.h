@@ -4,6 +4,16 @@
 
 // Bullets that differ in their looks. A tail is a Trail in the template.
 
+class Bullet_5 : public Bullet {
+ public:
+  FIELDS(Bullet, m_BulletTail)
+  void SetTailColor(Color color);
+  void SetTailTime(double seconds);
+
+ private:
+  Ref<Trail> m_BulletTail;
+};
+
 // Has a picture for each shape that a gun may ask for.
 class Bullet_7 : public Bullet {
  public:
@@ -30,6 +40,13 @@ class Bullet_16 : public Bullet {
   void InitBullet(const BigNumber& damage, double speed, double maxSpeed, double minSpeed, double accel,
                   double accelTurn, BulletType type, ::IngameType targetType, const std::string& spriteName, int side,
                   int criticalChance, int criticalDamage) override;
+};
+
+// Hits with its plain damage only, and leaves the screen by the top alone.
+class Bullet_Test : public Bullet {
+ public:
+  FIELDS(Bullet)
+  void TriggerEntered(Trigger& other) override;
 };
 
 // Spins the object it sits on.

@@ -32,6 +32,7 @@ void BulletExplode::SetColor(Color color) {
 
 void BulletExplode::SetupBulletExplode(const Burst& burst) {
   m_Burst = burst;
+  spiralWayIndex = 0;
   _CountdownTime = RandomFloat(burst.fuse, std::max(burst.fuse, burst.longestFuse));
 }
 
@@ -49,20 +50,21 @@ void BulletExplode::OnFuseEnd() {
 }
 
 Routine BulletExplode::Explode() {
-  co_await Spread();
+  co_await Spread(Position());
   Execute();
 }
 
-Routine BulletExplode::Spread() {
-  const Vec2 from = Position();
+Routine BulletExplode::Spread(Vec2 at) {
   const auto type = m_Burst.type;
-  const int ways = std::max(m_Burst.ways, 1);
   DescribeFragments();
-  if (type == PaintExplode) co_return co_await Paint(from);
+  if (type == PaintExplode) co_return co_await Paint(at);
   for (int i = 0; i < m_Burst.amount; ++i) {
-    if (type == SpiralMultiExplode && i > 0 && i % ways == 0 && m_Burst.delay > 0)
-      co_await Yielders::InFight(m_Burst.delay);
-    if (!Throw(from, i)) break;
+    if (type == SpiralMultiExplode && spiralWayIndex >= std::max(m_Burst.ways, 1)) {
+      spiralWayIndex = 0;
+      if (m_Burst.delay > 0) co_await Yielders::InFight(m_Burst.delay);
+    }
+    if (!Throw(at, i)) break;
+    ++spiralWayIndex;
     if (type == RandomExplode) co_await Yielders::InFight(0.02);
   }
   if (type == CircleExplode) co_await NextFrame();
@@ -71,7 +73,7 @@ Routine BulletExplode::Spread() {
 double BulletExplode::AngleOf(int fragment) const {
   const int ways = std::max(m_Burst.ways, 1);
   switch (m_Burst.type) {
-    case SpiralMultiExplode: return 360.0 / ways * (fragment % ways) + m_Burst.shiftAngle * (fragment / ways);
+    case SpiralMultiExplode: return 360.0 / ways * spiralWayIndex + m_Burst.shiftAngle * (fragment / ways);
     case CircleExplode: return m_StartAngle + 360.0 / m_Burst.amount * fragment;
     default: return RandomFloat(-360, 360);
   }
@@ -142,8 +144,9 @@ void Bullet_8::OnFuseEnd() {
 }
 
 Routine Bullet_8::Shoot() {
+  const Vec2 from = Position(); // the star flies on
   for (int salvo = 0; salvo < std::max(_totalWay, 1); ++salvo) {
-    co_await Spread();
+    co_await Spread(from);
     co_await Yielders::InFight(m_FireRate);
   }
   Execute();
@@ -151,6 +154,7 @@ Routine Bullet_8::Shoot() {
 
 void Bullet_29::SetupBulletExplode(const Burst& burst) {
   m_Burst = burst;
+  if (burst.type != CircleExplode) m_Burst.type = RandomExplode;
   m_LifeTime2 = 0;
   m_MaxLifeTime2 = RandomFloat(burst.fuse, std::max(burst.fuse, burst.longestFuse));
 }

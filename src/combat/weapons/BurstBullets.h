@@ -36,7 +36,7 @@ class BulletExplode : public Bullet {
  protected:
   virtual void OnFuseEnd();
   void DescribeFragments();
-  Routine Spread();               // all fragments, from where the shell is now
+  Routine Spread(Vec2 at);        // all fragments
   bool Throw(Vec2 at, int index); // one of them; false when its pool is empty
 
   Burst m_Burst;
@@ -50,6 +50,7 @@ class BulletExplode : public Bullet {
 
   double _CountdownTime = 0; // of the fuse; 0 without one
   double m_StartAngle = 0;   // of a ring
+  int spiralWayIndex = 0;    // the way of the next fragment, also from salvo to salvo
   Ref<Particles> _BaseParticle;
 };
 

@@ -36,7 +36,7 @@ void SPBullet14::Shoot() {
   Start(singleFile({.count = _bulletNum, .wait = m_FireRate}, [this](int i) {
     Bullet_14* mine = emitOf<Bullet_14>(GetGunPos());
     if (!mine) return false;
-    mine->SetDamage(mine->GetDamage() * (_DamagePercent / 100));
+    mine->SetDamageRate(_DamagePercent / 100);
     mine->SetState((i + 1) * (IsGunRight ? 2 : 1));
     return true;
   }));
@@ -80,7 +80,7 @@ void SPBullet24::Shoot() {
     Bullet_24* bomb = emitOf<Bullet_24>(GetGunPos() + aside, "Bullet_24");
     if (!bomb) return false;
     bomb->InitBullet();
-    bomb->SetDamage(bomb->GetDamage() * (_DamagePercent / 100));
+    bomb->SetDamageRate(_DamagePercent / 100);
     bomb->FollowCamera(m_BulletInfo->isFollowingCamera);
     return true;
   }));
@@ -93,7 +93,7 @@ Routine Enemy272ShotPattern2::BombRain() {
     const Vec2 place{lane * (1 - i) + RandomFloat(-0.5, 0.5), Camera::Position().y + 12};
     Bullet_24* bomb = emitOf<Bullet_24>(place, "Bullet_24");
     if (!bomb) break;
-    bomb->SetDamage(bomb->GetDamage() * (_DamagePercent / 100));
+    bomb->SetDamageRate(_DamagePercent / 100);
     bomb->InitBullet();
     bomb->FollowCamera(m_BulletInfo->isFollowingCamera);
     OnBulletAppear();

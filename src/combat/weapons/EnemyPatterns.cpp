@@ -22,6 +22,8 @@ REGISTER(BossMini2ShotPatern1)
 REGISTER(BossMini2ShotPatern2)
 REGISTER(BossMini2ShotPatern3)
 REGISTER(BossMini5ShotPatern3)
+REGISTER(FlashingShoot)
+REGISTER(Boss9ShotPattern3)
 REGISTER(BossNew1Wp2ShootPattern)
 REGISTER(BossNew1Wp4ShootPattern)
 REGISTER(BossNew1Wp3ShootPattern)
@@ -139,33 +141,60 @@ void BossMini5ShotPatern3::Shoot() {
   }));
 }
 
-void BossNew1Wp2ShootPattern::Flash(size_t muzzle) {
-  for (size_t i = 0; i < _PrefireEffect.size(); ++i)
-    if (_PrefireEffect[i]) i == muzzle ? _PrefireEffect[i]->Play() : _PrefireEffect[i]->Stop();
+void FlashingShoot::Reset() {
+  if (MainPart* gun = GetWeapon()) gun->AddDestroyEvent([this] { StopEffect(); });
 }
 
-void BossNew1Wp2ShootPattern::Shoot() {
-  Start(singleFile({.count = _bulletNum, .wait = m_FireRate}, [this](int) {
-    const size_t muzzle = size_t(RandomInt(0, int(_GunPos.size())));
-    const Vec2 from = At(_GunPos, muzzle)->Position();
-    Flash(muzzle);
-    return fire({.from = from, .at = from - Vec2::Up()});
-  }));
+Routine FlashingShoot::OnShoot() {
+  co_await singleFile({.count = _bulletNum, .wait = m_FireRate, .isAppearTold = false}, [this](int) {
+    StopEffect();
+    return FireNext();
+  });
+  StopEffect();
 }
 
-void BossNew1Wp3ShootPattern::Shoot() {
-  Start(singleFile({.count = _bulletNum, .wait = m_FireRate}, [this](int) {
-    for (const size_t side : {0, 1}) {
-      const Vec2 from = At(_GunPos, side)->Position();
-      Flash(side);
-      if (!fireTurning({.from = from,
-                        .way = At(_GunDir, side)->Position() - from,
-                        .range = {side == 0 ? -0.3 : 0.3, 0.3},
-                        .start = 0.25,
-                        .end = 1.3,
-                        .followsCamera = false}))
-        return false;
-    }
-    return true;
-  }));
+void FlashingShoot::StopEffect() {
+  for (const Ref<Particles>& effect : _PrefireEffect)
+    if (effect) effect->Stop();
+}
+
+void FlashingShoot::PlayEffect(size_t muzzle) {
+  if (muzzle < _PrefireEffect.size() && _PrefireEffect[muzzle]) _PrefireEffect[muzzle]->Play();
+}
+
+size_t FlashingShoot::LightAny() {
+  const size_t muzzle = size_t(RandomInt(0, int(_GunPos.size())));
+  PlayEffect(muzzle);
+  return muzzle;
+}
+
+bool Boss9ShotPattern3::FireNext() {
+  const size_t muzzle = LightAny();
+  return fire({.from = At(_GunPos, muzzle)->Position(),
+               .at = At(_GunDir, muzzle)->Position(),
+               .scale = _BulletScale,
+               .followsCamera = true});
+}
+
+bool BossNew1Wp2ShootPattern::FireNext() {
+  const Vec2 from = At(_GunPos, LightAny())->Position();
+  if (!fire({.from = from, .at = from - Vec2::Up()})) return false;
+  OnBulletAppear();
+  return true;
+}
+
+bool BossNew1Wp3ShootPattern::FireNext() {
+  for (const size_t side : {0, 1}) PlayEffect(side);
+  for (const size_t side : {0, 1}) {
+    const Vec2 from = At(_GunPos, side)->Position();
+    if (!fireTurning({.from = from,
+                      .way = At(_GunDir, side)->Position() - from,
+                      .range = {side == 0 ? -0.3 : 0.3, 0.3},
+                      .start = 0.25,
+                      .end = 1.3,
+                      .followsCamera = false}))
+      return false;
+  }
+  OnBulletAppear();
+  return true;
 }

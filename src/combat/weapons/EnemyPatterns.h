@@ -135,16 +135,41 @@ class BossMini5ShotPatern3 : public TurningShoot {
   double _RangeDelta = 0, _TimeStart = 0, _TimeEnd = 0;
 };
 
-// Straight down from any of its muzzles, each with a flash of its own.
-class BossNew1Wp2ShootPattern : public TurningShoot {
+// A muzzle lights up with each of its bullets.
+class FlashingShoot : public TurningShoot {
  public:
-  FIELDS(TurningShoot, _GunPos, _PrefireEffect)
-  void Shoot() override;
+  FIELDS(TurningShoot, _GunPos, _GunDir, _PrefireEffect)
+  void Shoot() override { Start(OnShoot()); }
+  void Reset() override; // the lights go out with the gun
+  void StopEffect();
 
  protected:
-  void Flash(size_t muzzle); // instead of the one before
-  std::vector<Ref<Object>> _GunPos;
-  std::vector<Ref<Particles>> _PrefireEffect;
+  virtual bool FireNext() = 0; // false when the pool is empty
+  size_t LightAny();           // of the muzzles
+  void PlayEffect(size_t muzzle);
+
+  std::vector<Ref<Object>> _GunPos, _GunDir;
+  std::vector<Ref<Particles>> _PrefireEffect; // by muzzle
+
+ private:
+  Routine OnShoot();
+};
+
+class Boss9ShotPattern3 : public FlashingShoot {
+ public:
+  FIELDS(FlashingShoot)
+
+ protected:
+  bool FireNext() override;
+};
+
+// Straight down.
+class BossNew1Wp2ShootPattern : public FlashingShoot {
+ public:
+  FIELDS(FlashingShoot)
+
+ protected:
+  bool FireNext() override;
 };
 
 class BossNew1Wp4ShootPattern : public BossNew1Wp2ShootPattern {
@@ -153,11 +178,10 @@ class BossNew1Wp4ShootPattern : public BossNew1Wp2ShootPattern {
 };
 
 // Pairs that open outwards and turn to the ship.
-class BossNew1Wp3ShootPattern : public BossNew1Wp2ShootPattern {
+class BossNew1Wp3ShootPattern : public FlashingShoot {
  public:
-  FIELDS(BossNew1Wp2ShootPattern, _GunDir)
-  void Shoot() override;
+  FIELDS(FlashingShoot)
 
- private:
-  std::vector<Ref<Object>> _GunDir;
+ protected:
+  bool FireNext() override;
 };

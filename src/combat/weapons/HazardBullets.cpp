@@ -213,6 +213,7 @@ void Bullet_19::SendMeteor() {
   meteor->SetBulletContain(*this);
   meteor->Load(info, m_Damage);
   meteor->SetAoeDamage(info.aoeDamage);
+  meteor->SetAffectByBorder(false); // it comes in through it
   meteor->FireTowardTarget(Position());
   meteor->FollowCamera(true);
 }

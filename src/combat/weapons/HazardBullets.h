@@ -29,6 +29,7 @@ class BurningBullet : public SteppedBullet {
   void TriggerEntered(Trigger& other) override {}
   void TriggerStayed(Trigger& other) override;
   void ActiveDamage(); // called by the clip that bursts it
+  void SetDamageRate(double rate) { m_Damage = m_Damage * rate; }
 
  protected:
   void BeginUnlit(double burningTime);

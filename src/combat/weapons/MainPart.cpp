@@ -231,6 +231,7 @@ void MainPart::EndStandalone() {
 
 void MainPart::TakeHpBar(int size) {
   if (!m_HpBar) m_HpBar = HpBarManager::Instance()->PullHpBar(size);
+  m_HpBarOffset.y = std::min(m_HpBarOffset.y, 0.65); // a boss has many: each stays close to its gun
 }
 
 void MainPart::ReturnHpBar() {

@@ -5,7 +5,7 @@
 
 REGISTER(Shaker)
 
-void Shaker::FirstFrame() { startPosition = GetObject()->LocalPosition(); }
+void Shaker::Created() { startPosition = GetObject()->LocalPosition(); }
 
 void Shaker::EachFrame() {
   const double share = std::clamp(Time::RealDelta * returnToNormalSpeed, 0.0, 1.0);

@@ -15,7 +15,7 @@ class Shaker : public Component {
 
   void shake(double force, double duration, double damper) { shake({force, duration, damper}); }
   void shake(Parameters parameters) { Start(Shake(parameters)); }
-  void FirstFrame() override;
+  void Created() override; // its place of rest; a shake may begin before the first step
   void EachFrame() override;
 
  private:

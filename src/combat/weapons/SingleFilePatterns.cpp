@@ -28,7 +28,6 @@ REGISTER(Boss14ShootPatern4)
 REGISTER(Boss8ShotPattern4)
 REGISTER(Boss9ShotPattern4_2)
 REGISTER(Boss14ShootPatern1)
-REGISTER(Boss9ShotPattern3)
 
 namespace {
 
@@ -217,22 +216,4 @@ void Boss14ShootPatern1::Shoot() {
     }
     return true;
   }));
-}
-
-Routine Boss9ShotPattern3::OnShoot() {
-  co_await singleFile({.count = _bulletNum, .wait = m_FireRate, .isAppearTold = false}, [this](int) {
-    StopEffect();
-    const size_t muzzle = size_t(RandomInt(0, int(_GunPos.size())));
-    if (muzzle < _PrefireEffect.size() && _PrefireEffect[muzzle]) _PrefireEffect[muzzle]->Play();
-    return fire({.from = At(_GunPos, muzzle)->Position(),
-                 .at = At(_GunDir, muzzle)->Position(),
-                 .scale = _BulletScale,
-                 .followsCamera = true});
-  });
-  StopEffect();
-}
-
-void Boss9ShotPattern3::StopEffect() {
-  for (const Ref<Particles>& effect : _PrefireEffect)
-    if (effect) effect->Stop();
 }

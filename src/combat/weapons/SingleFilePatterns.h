@@ -171,17 +171,3 @@ class Boss14ShootPatern1 : public CountedPattern {
   FIELDS(CountedPattern, _BulletScale, _Pos, _TargetDirect)
   void Shoot() override;
 };
-
-// Shows which of its muzzles fires next.
-class Boss9ShotPattern3 : public CountedPattern {
- public:
-  Vec2 _BulletScale{1, 1};
-  std::vector<Ref<Object>> _GunPos, _GunDir;
-  std::vector<Ref<Particles>> _PrefireEffect;
-  FIELDS(CountedPattern, _BulletScale, _GunPos, _GunDir, _PrefireEffect)
-  void Shoot() override { Start(OnShoot()); }
-  void StopEffect();
-
- private:
-  Routine OnShoot();
-};

@@ -102,7 +102,7 @@ Routine SPSpiralMultiNwayShot::ShotCoroutine() {
 
 Routine SPNWayShoot::ShotCoroutine() {
   OnStartShoot();
-  const int ways = GetBulletAmount(), count = std::max(m_TotalWay, 1) * ways;
+  const int ways = GetBulletAmount(), count = m_TotalWay * ways;
   double centre = FireAngle(GetFireDirection()) + _Offset;
   for (int i = 0; i < count; ++i) {
     if (i > 0 && i % ways == 0 && _NextLineDelay > 0) co_await Seconds(_NextLineDelay);

@@ -66,7 +66,7 @@ class SPSpiralMultiNwayShot : public ShootPattern {
 class SPNWayShoot : public ShootPattern {
  public:
   bool isFixDirect = false; // angles from straight down, else from straight up
-  int m_TotalWay = 0;       // fans
+  int m_TotalWay = 1;       // fans
   double m_ShiftAngle = 13.5, _NextLineDelay = 0.3, _Offset = 0;
   bool _IsLock = false; // each bullet is aimed at the player's ship
   FIELDS(ShootPattern, isFixDirect, m_TotalWay, m_ShiftAngle, _NextLineDelay, _IsLock, _Offset)

@@ -101,8 +101,9 @@ void UIGameText::Created() {
 void UIGameText::UpdateText() {
   if (!m_LabelText) return;
   const GameManager* hub = GameManager::Instance();
-  const bool isReplaced = IsJapanFixed && m_JapanFixedText && hub && hub->GetCurrentLanguage() == LANGUAGE_ID::JP;
-  if (m_JapanFixedText) m_JapanFixedText->SetActive(isReplaced);
+  const bool isReplaced =
+      IsJapanFixed && !m_JapanFixedText.empty() && hub && hub->GetCurrentLanguage() == LANGUAGE_ID::JP;
+  for (const Ref<Object>& replacement : m_JapanFixedText) replacement->SetActive(isReplaced);
   if (isReplaced) return m_LabelText->Set("");
   if (id == 0) return;
   const std::string& text = GameText(id);
@@ -192,7 +193,7 @@ void UIPriceButton::Show(const std::string& price, const std::string& oldPrice) 
 void UIPriceButton::ShowIcon(bool isShown) {
   m_Icon->SetActive(isShown);
   Rect& text = *m_Label->GetRect();
-  text.OffsetMin.x = isShown ? m_Icon->GetRect()->OffsetMax.x : -text.OffsetMax.x;
+  text.OffsetMin.x = isShown ? m_Icon->GetRect()->OffsetMax.x + 6 : -text.OffsetMax.x;
   text.Layout();
 }
 
@@ -325,6 +326,7 @@ void MyDropDown::Show() {
   canvas->SortingLayer = list->SortingLayer;
   canvas->SetOrder(list->Order - 1);
   _blocker->Add<Button>()->AddListener([this] { Hide(); });
+  _blocker->Add<BackKeyButton>();
 }
 
 void MyDropDown::Choose(const MyDropdownItem& item) {

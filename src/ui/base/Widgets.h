@@ -61,7 +61,7 @@ class UIGameText : public Component {
  public:
   int id = 0; // 0 keeps the label's own text
   bool IsUppercase = false, IsJapanFixed = false;
-  Ref<Object> m_JapanFixedText; // shown in place of the label in Japanese
+  std::vector<Ref<Object>> m_JapanFixedText; // what few labels show in their place in Japanese
   FIELDS(Component, id, IsUppercase, IsJapanFixed, m_JapanFixedText)
 
   void Created() override;

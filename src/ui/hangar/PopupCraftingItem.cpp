@@ -17,6 +17,7 @@
 #include "ui/hangar/UIDeviceInfo.h"
 
 REGISTER(UICraftingSlot)
+REGISTER(UIPanelCrafting)
 REGISTER(PopupCraftingItem)
 
 namespace {
@@ -136,6 +137,7 @@ void PopupCraftingItem::UpdateSelection() {
     }
   }
   for (size_t i = 0; i < m_UITextChanceList.size(); ++i) m_UITextChanceList[i]->SetActive(i < row);
+  m_TextChoose->SetActive(inputs.size() < kLeast);
 
   const PartType type = GameData::GetPredictPartType(inputs);
   for (size_t i = 0; i < m_PredictDeviceType.size(); ++i)
@@ -202,6 +204,12 @@ void PopupCraftingItem::FinishCraft() {
 void PopupCraftingItem::OnClosePanelCraftingMachine() {
   m_PanelCraftingMachine->SetActive(false);
   m_PanelNewItem->SetActive(false);
+}
+
+Rarity PopupCraftingItem::GetNextRarity(Rarity rarity) {
+  const auto known = std::ranges::find(kRarities, rarity);
+  if (known == std::end(kRarities)) return Rarity::Common;
+  return rarity == Rarity::Legendary ? rarity : *(known + 1);
 }
 
 // Energy and the fourth place.

@@ -25,13 +25,17 @@ class UICraftingSlot : public Component {
   Ref<UIDeviceItem> m_UIDeviceItem;
 };
 
+// Marks the machine at work.
+class UIPanelCrafting : public Component {};
+
 // Makes one new device of three or four others, for gold and a unit of energy. A fourth place can be bought; with it
 // no energy is needed.
 class PopupCraftingItem : public UICanvas {
  public:
   FIELDS(UICanvas, m_OwnedSample, m_OnCraftingItemsSlots, m_UITextChanceList, m_PredictDeviceType, m_ButtonCraft,
          m_PanelPrice, m_TextPrice, m_PanelCraftingMachine, m_Machine, m_PanelNewItem, m_PanelBuySlot, m_ButtonBuySlot,
-         m_ButtonOpenBuySlot, m_PanelOutOfEnergy, m_PanelEnergy, m_EnergyBar, m_TextEnergyRefill, m_TextNothing)
+         m_ButtonOpenBuySlot, m_PanelOutOfEnergy, m_PanelEnergy, m_EnergyBar, m_TextEnergyRefill, m_TextNothing,
+         m_TextChoose)
   HANDLERS(UICanvas, Setup, Craft, OnWatchVideoToFillEnergy, OnOpenAddMoreSlot, OnBuyAddMoreSlot,
            OnClosePanelCraftingMachine, OnCloseOutOfEnergy)
   using Device = UIDeviceItem::Device;
@@ -46,6 +50,7 @@ class PopupCraftingItem : public UICanvas {
   void OnBuyAddMoreSlot();
   void OnClosePanelCraftingMachine();
   void OnCloseOutOfEnergy() { m_PanelOutOfEnergy->SetActive(false); }
+  static Rarity GetNextRarity(Rarity rarity);
 
  private:
   void UpdateSlots();
@@ -71,7 +76,7 @@ class PopupCraftingItem : public UICanvas {
   Ref<UINewDeviceItem> m_PanelNewItem;
   Ref<UIPriceButton> m_ButtonBuySlot;
   Ref<UIProgressBar> m_EnergyBar;
-  Ref<Object> m_TextNothing, m_PanelPrice, m_PanelCraftingMachine, m_PanelBuySlot, m_ButtonOpenBuySlot,
+  Ref<Object> m_TextNothing, m_TextChoose, m_PanelPrice, m_PanelCraftingMachine, m_PanelBuySlot, m_ButtonOpenBuySlot,
       m_PanelOutOfEnergy, m_PanelEnergy;
   size_t m_MaxCraftingSlot = 3;
   BigNumber m_CraftingPrice;

@@ -63,6 +63,8 @@ void UISelectDrone::Mark(bool isSelected) {
   Deactived_Bg->SetActive(!isSelected);
 }
 
+void UISelectDrone::ShowPopupUnlockSuccess() { OpenPopup(UIID::UnlockSkill_ShipSucess, {}, false); }
+
 bool UISelectDrone::PayTickets(int price) const {
   ProfileManager& service = *ProfileManager::Instance();
   if (!service.IsEnoughGoldenTicket(price)) {

@@ -21,6 +21,7 @@ class UISelectDrone : public Component {
   void UpgradeDrone();
   void Select();
   void Mark(bool isSelected);
+  void ShowPopupUnlockSuccess(); // with what it showed last
   std::string ValueOf(Stat stat) const;
   void Disabled() override;
 

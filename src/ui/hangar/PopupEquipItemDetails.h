@@ -29,6 +29,7 @@ class PopupEquipItemDetails : public UICanvas {
   void Created() override;
   void EachFrame() override;
   void Setup(PartType pt);
+  const Device& GetSelectedDeviceItem() const { return m_UIDeviceItemInfo->GetDevice(); }
 
  private:
   void UpdateSlots();

@@ -3,16 +3,25 @@
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "data/ItemPackage.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/Widgets.h"
 #include "ui/hangar/UILevelUp.h"
 
 REGISTER(UINewDeviceItem)
 REGISTER(UIDeviceItemInfo)
 REGISTER(UILegendBoxDeviceInfo)
 REGISTER(PopupDeviceItemDetails)
+
+namespace {
+
+constexpr Color kCommonPlate{0.45f, 0.5f, 0.62f, 1}; // white like the letters on it otherwise
+
+}
 
 void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   const bool isThere = deviceItem && deviceItem->deviceItemData;
@@ -28,8 +37,9 @@ void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
               double(power.GetValue()), power.GetValueString(), GameData::GetRarityColor(power.GetPrimeRarity()));
   });
   if (!isThere) return;
-  m_ImageRarity->Tint = GameData::GetRarityColor(deviceItem->GetRarity());
-  m_TextRarity->Set(GameManager::GameData().GetRarityName(deviceItem->GetRarity()));
+  const Rarity rarity = deviceItem->GetRarity();
+  m_ImageRarity->Tint = rarity == Rarity::Common ? kCommonPlate : GameData::GetRarityColor(rarity);
+  m_TextRarity->Set(GameManager::GameData().GetRarityName(rarity));
 }
 
 void UIDeviceItemInfo::Init(Changed _onEquipCallback, Changed _onUnEquipCallback,
@@ -64,4 +74,18 @@ void UILegendBoxDeviceInfo::Created() {
 
 void UILegendBoxDeviceInfo::UpdateText() {
   if (Text* label = id != 0 ? Get<Text>() : nullptr) label->Set(GameText(id) + " " + GameText(id2));
+}
+
+void PopupDeviceItemDetails::Open(const UIDeviceItem::Device& deviceItem) {
+  auto* details = GUIManager::Instance()->Get<PopupDeviceItemDetails>(UIID::POPUP_DEVICE_ITEM_DETAILS);
+  if (!details || !deviceItem) return;
+  details->Setup(deviceItem);
+  GUIManager::Instance()->ShowUIPopup(details, false);
+}
+
+void PopupDeviceItemDetails::OpenOnTap(UIItemPack& tile, const ItemPackage& reward) {
+  auto* button = tile.GetObject()->GetOrAdd<Button>();
+  button->TakesPresses = reward.item == Item::DEVICE_ITEM;
+  button->ClearListeners();
+  button->AddListener([id = reward.id4] { Open(GameManager::GameData().GetDeviceItemByID(id)); });
 }

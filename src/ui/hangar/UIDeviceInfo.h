@@ -4,6 +4,8 @@
 #include "ui/hangar/UIDeviceItem.h"
 
 class UIAbilityPower;
+class UIItemPack;
+struct ItemPackage;
 
 // All there is to tell about a device: its tile, its name, its rarity and its powers.
 class UINewDeviceItem : public Component {
@@ -61,6 +63,8 @@ class PopupDeviceItemDetails : public UICanvas {
  public:
   FIELDS(UICanvas, m_Device)
   void Setup(const UIDeviceItem::Device& deviceItem) { m_Device->SetDeviceItem(deviceItem); }
+  static void Open(const UIDeviceItem::Device& deviceItem);
+  static void OpenOnTap(UIItemPack& tile, const ItemPackage& reward); // when the reward is a device
 
  private:
   Ref<UINewDeviceItem> m_Device;

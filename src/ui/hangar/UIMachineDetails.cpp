@@ -25,8 +25,6 @@ void UIMachineDetails::Created() {
   const auto bind = [this](const Ref<Button>& button, void (UIMachineDetails::*action)()) {
     GUIManager::AddClickEvent(button, [this, action] { (this->*action)(); });
   };
-  bind(buttonUseGold, &UIMachineDetails::OnUpgradeLevelByGold);
-  bind(buttonUseGem, &UIMachineDetails::OnUpgradeLevelByGem);
   bind(buttonUpgradeRank, &UIMachineDetails::OnUpgradeRank);
   bind(buttonTrial, &UIMachineDetails::OnTrialMode);
   bind(buttonUnlockByPiece, &UIMachineDetails::OnUnlockByPiece);
@@ -88,11 +86,10 @@ int UIMachineDetails::RequiredStars() const {
 
 void UIMachineDetails::UpdateCondition() {
   conditionData = GameManager::GameData().GetUnlockCondition(id, partType);
-  for (const Ref<Object>& panel : {panelRequiredPiece, panelRequiredVip, panelMax, panelGold, panelRequireStar})
+  for (const Ref<Object>& panel : {panelRequiredPiece, panelRequiredVip, panelMax, panelRequireStar})
     panel->SetActive(false);
   buttonUseGold->SetActive(false);
   buttonUseGem->SetActive(false);
-  textFree->SetActive(false);
   uiProgressRankPiece->SetActive(!isLocked);
   buttonUpgradeRank->SetActive(!isLocked);
   panelPower->SetActive(!isLocked);
@@ -114,11 +111,9 @@ void UIMachineDetails::SetupUnlockCondition() {
   goldPrice = conditionData->goldValue;
   switch (conditionData->currencyType) {
     case CURRENCY_UNIT::GEM:
-      buttonUseGem->SetActive(true);
-      textFree->SetActive(true); // of gold
       gemPrice = conditionData->gemValue;
-      textGemPrice->Set(std::to_string(gemPrice));
-      return;
+      buttonUseGem->SetActive(true);
+      return buttonUseGem->Show({Item::GEM, gemPrice});
     case CURRENCY_UNIT::EVENT: return buttonInstanceBuy->SetActive(false);
     case CURRENCY_UNIT::GOLD:
     case CURRENCY_UNIT::BOTH:
@@ -137,16 +132,15 @@ void UIMachineDetails::SetupUpgradeCondition() {
     return ShowRequiredStars();
   }
   buttonUseGold->SetActive(true);
-  textFree->SetActive(true);
+  buttonUseGold->Show(GameText(130));
 }
 
 void UIMachineDetails::ShowPrice(const BigNumber& gold) {
   gemPrice = GameData::ConvertGoldToDiamond(gold).ToInt();
-  textGoldPrice->Set(gold.ToString2());
-  textGemPrice->Set(std::to_string(gemPrice));
-  panelGold->SetActive(true);
   buttonUseGold->SetActive(true);
   buttonUseGem->SetActive(true);
+  buttonUseGold->Show({Item::GOLD, gold, RequiredStars()});
+  buttonUseGem->Show({Item::GEM, gemPrice});
 }
 
 void UIMachineDetails::ShowRequiredStars() {

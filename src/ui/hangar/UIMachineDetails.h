@@ -12,6 +12,7 @@ class Animator;
 class PopupUpgrade;
 class UICompanions;
 class UIMiniSelector;
+class UIPriceButton;
 class UIProgressBar;
 class UIProgressPiece;
 enum class CONSUME_CHANNEL;
@@ -30,11 +31,11 @@ class UIMachineDetails : public UIExpRow {
          m_Companions, machinExpPowerBonusImage, lockImage, powerIconSprites, levelProgressPieces, starProgressPieces,
          uiProgressRankPiece, uiProgressUnlockPiece, buttonUseGold, buttonUseGem, buttonUpgradeRank, buttonTrial,
          buttonUnlockByPiece, buttonInstanceBuy, m_ButtonShowInfor, m_ButtonCloseInfor, m_ButtonLockEXP, textTitle,
-         textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textNextPower, textLevel,
-         textMaxLevel, textRank, textAction, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP,
-         panelRequiredPiece, panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect,
-         sssEffect, LEffect)
-  HANDLERS(UIExpRow, OnUpgradeRank, OnTrialMode, OnLockEXP, OnShowExpInfor, OnCloseExpInfor)
+         textDes, textRequireStar, textPower, textNextPower, textLevel, textMaxLevel, textRank, textAction,
+         panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece, panelPower, panelLevel, PanelInfo,
+         panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect)
+  HANDLERS(UIExpRow, OnUpgradeLevelByGold, OnUpgradeLevelByGem, OnUpgradeRank, OnTrialMode, OnLockEXP, OnShowExpInfor,
+           OnCloseExpInfor)
 
   void Created() override;
   void Enabled() override;
@@ -88,11 +89,12 @@ class UIMachineDetails : public UIExpRow {
   std::vector<Ref<Object>> levelProgressPieces;
   std::vector<Ref<UIProgressPiece>> starProgressPieces;
   Ref<UIProgressBar> uiProgressRankPiece, uiProgressUnlockPiece;
-  Ref<Button> buttonUseGold, buttonUseGem, buttonUpgradeRank, buttonTrial, buttonUnlockByPiece, buttonInstanceBuy,
-      m_ButtonShowInfor, m_ButtonCloseInfor, m_ButtonLockEXP;
-  Ref<Text> textTitle, textDes, textGoldPrice, textGemPrice, textRequireStar, textFree, textPower, textNextPower,
-      textLevel, textMaxLevel, textRank, textAction;
-  Ref<Object> lockImage, panelGold, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece,
+  Ref<UIPriceButton> buttonUseGold, buttonUseGem;
+  Ref<Button> buttonUpgradeRank, buttonTrial, buttonUnlockByPiece, buttonInstanceBuy, m_ButtonShowInfor,
+      m_ButtonCloseInfor, m_ButtonLockEXP;
+  Ref<Text> textTitle, textDes, textRequireStar, textPower, textNextPower, textLevel, textMaxLevel, textRank,
+      textAction;
+  Ref<Object> lockImage, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece,
       panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect;
 
   int id = 1, level = 1, rank = level_rank_A, milestone = 1;

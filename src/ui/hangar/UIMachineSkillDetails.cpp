@@ -19,7 +19,7 @@ REGISTER(UIMachineSkillDetails)
 namespace {
 
 constexpr int kTopLevel = 5;
-constexpr Color kLocked{0.35f, 0.38f, 0.55f, 1};
+constexpr Color kLocked{0.55f, 0.6f, 0.8f, 1};
 
 }
 
@@ -35,8 +35,12 @@ void UIMiniSkillSelector::Setup(int _id, bool _isLocked, Picture _sp, Picture _b
   selectCallback = std::move(_selectCallback);
   imageSkill->SetPicture(_sp);
   imageSkillBorder->SetPicture(_borderSp);
+  UpdateLockedStatus(_isLocked);
+}
+
+void UIMiniSkillSelector::UpdateLockedStatus(bool isLocked) {
   for (const Ref<Image>& image : {imageSkill, imageSkillBorder, imageSatellite})
-    image->Tint = _isLocked ? kLocked : Color{};
+    image->Tint = isLocked ? kLocked : Color{};
 }
 
 void UIMiniSkillSelector::SetupSatellite(Picture sprite) {
@@ -95,10 +99,10 @@ void UIMachineSkillDetails::ShowBoughtSkill() {
   if (isLockedMachine) return ShowRequiredPanel(GameText(301));
   const auto owned = Profile().GetOwnedSkillByID(skill.id);
   const int level = owned ? owned->level : 0;
-  panelSkillLevel->SetActive(owned != nullptr);
+  ShowSkillLevelPanel(owned != nullptr);
   SetSkillLevel(level);
   panelMax->SetActive(level >= kTopLevel);
-  panelButton->SetActive(level < kTopLevel);
+  ShowButtonPanel(level < kTopLevel);
   if (level < kTopLevel) ShowPrices(level + 1);
 }
 
@@ -128,7 +132,7 @@ void UIMachineSkillDetails::SetSkillLevel(int level) {
 }
 
 void UIMachineSkillDetails::ShowRequiredPanel(const std::string& text) {
-  panelRequired->SetActive(true);
+  ShowRequiredPanel(true);
   textRequired->Set(text);
 }
 

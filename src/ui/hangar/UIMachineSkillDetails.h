@@ -20,8 +20,11 @@ class UIMiniSkillSelector : public Component {
   void Created() override;
   void Setup(int _id, bool _isLocked, Picture _sp, Picture _borderSp, std::function<void(int)> _selectCallback);
   void SetupSatellite(Picture sprite); // none hides it
+  void Unlock() { UpdateLockedStatus(false); }
 
  private:
+  void UpdateLockedStatus(bool isLocked);
+
   Ref<Image> imageSkill, imageSkillBorder, imageSatellite;
   Ref<Button> buttonSelect;
   int id = 0;
@@ -45,6 +48,9 @@ class UIMachineSkillDetails : public Component {
   void OnUpgradeByGold();
   void OnUpgradeByGem();
   void ClosePage() { m_Page->SetActive(false); }
+  void ShowRequiredPanel(bool isShown) { panelRequired->SetActive(isShown); }
+  void ShowSkillLevelPanel(bool isShown) { panelSkillLevel->SetActive(isShown); }
+  void ShowButtonPanel(bool isShown) { panelButton->SetActive(isShown); }
 
  private:
   void UpdateSkillMiniSelector();

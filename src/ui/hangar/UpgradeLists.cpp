@@ -29,6 +29,10 @@ namespace {
 
 constexpr int kTopSkill = 5;
 
+void ShowFirst(const std::vector<Ref<Object>>& marks, int count) {
+  for (int i = 0; i < int(marks.size()); ++i) marks[size_t(i)]->SetActive(i < count);
+}
+
 }
 
 void UpgradeRow::Created() { EventManager::StartListening("UpdateShopInfo", this, &UpgradeRow::UpdateContent); }
@@ -47,10 +51,6 @@ void UpgradeRow::Offer(const BigNumber& gold, int gems, int stars, CURRENCY_UNIT
 void UpgradeRow::Withdraw() {
   m_ButtonGold->SetActive(false);
   m_ButtonGem->SetActive(false);
-}
-
-void UpgradeRow::ShowLights(int count) {
-  for (int i = 0; i < int(m_Lights.size()); ++i) m_Lights[size_t(i)]->SetActive(i < count);
 }
 
 void UpgradeRow::OnGold() {
@@ -77,6 +77,19 @@ void UIShopItemInfo::Setup(PartType type, int id) {
   UpdateContent();
 }
 
+void UIShopItemInfo::OnGold() {
+  if (_TutButtonUpgrade->IsSelfActive()) {
+    _TutButtonUpgrade->SetActive(false);
+    EventManager::TriggerEvent("ShowTutInButtonUpgradeGoldDone");
+  }
+  UpgradeRow::OnGold();
+}
+
+bool UIShopItemInfo::PointAtGold() {
+  _TutButtonUpgrade->SetActive(m_ButtonGold->GetObject()->IsSelfActive());
+  return _TutButtonUpgrade->IsSelfActive();
+}
+
 void UIShopItemInfo::UpdateContent() {
   const GameData& data = GameManager::GameData();
   const UnlockCondition* condition = data.GetUnlockCondition(_Id, _ItemType);
@@ -89,12 +102,18 @@ void UIShopItemInfo::UpdateContent() {
   m_TextAbout->Set(UpperCase(data.GetUpgradeInfomation(_ItemType, _Id)));
   _txtPower->Set(
       data.GetMachinePowerPoint(_Id, std::max(level, 2), rank, part ? part->currentEXP : 0, _ItemType).ToString2());
+  m_ImagePower->SetPicture(Picture(_ItemType == PartType::COREPOWER ? "ico-life" : "ico-target"));
   _ButtonTrial->SetActive(!isUnlocked);
   m_ButtonCraft->SetActive(isUnlocked);
   m_UICraftProgressBar->SetTextProgress(part ? part->GetProgressRankString() : "0/40");
   m_UICraftProgressBar->SetProgress(part ? part->GetRankProgress() : 0);
-  ShowLights(isUnlocked ? (level - 1) % 10 + 1 : 0);
-  if (!condition || (isUnlocked && level >= (rank > level_rank_A ? 60 : 40))) return Withdraw();
+  m_DefaultGroup->SetActive(isUnlocked && ProfileManager::Instance()->IsDefaultPart(_Id, _ItemType));
+  const int topStars = rank > level_rank_A ? 6 : 4, topLevel = topStars * 10;
+  const bool isTop = isUnlocked && level >= topLevel;
+  ShowFirst(_BGStars, isUnlocked ? topStars : 0);
+  ShowFirst(_Stars, isTop ? topStars : (level - 1) / 10);
+  ShowFirst(m_Lights, isUnlocked ? (level - 1) % 10 + 1 : 0);
+  if (!condition || isTop) return Withdraw();
   if (!isUnlocked)
     return Offer(condition->goldValue, condition->gemValue, condition->starValue, condition->currencyType);
   const BigNumber gold = Hub().GetUpgradePrice(_Id, level, _ItemType);
@@ -138,7 +157,7 @@ void SkillItem::UpdateContent() {
   _imgPartType->SetPicture(UIMiniSelector::PictureOf(_skillInfo->partID, _skillInfo->partType));
   m_TextTitle->Set(_skillInfo->GetTitle());
   m_TextAbout->Set(_skillInfo->GetDescription());
-  ShowLights(level);
+  ShowFirst(m_Lights, level);
   if (level >= kTopSkill) return Withdraw();
   const int next = level + 1;
   Offer(_skillInfo->GetPrice(next), _skillInfo->GetDiamondPrice(next), _skillInfo->GetRequiredStar(next),
@@ -175,6 +194,12 @@ void UpgradeList::Enabled() {
 Routine UpgradeList::Explain(int text) {
   co_await RealSeconds(0.5);
   PopupTutorial::Say(GameText(text), 2);
+  EventManager::StartListening("IsCloseTut", this, &UpgradeList::OnLessonClosed);
+}
+
+void UpgradeList::OnLessonClosed() {
+  EventManager::StopListening("IsCloseTut", this, &UpgradeList::OnLessonClosed);
+  if (IsActive()) OnExplained();
 }
 
 void UpgradeList::OnClose() {
@@ -191,6 +216,24 @@ void PanelShop::Fill(PartType type) {
   FillList(m_Rows, m_RowSample, type == PartType::COREPOWER ? 4 : 6,
            [type](UIShopItemInfo& row, int i) { row.Setup(type, i + 1); });
   PopRows(m_RowSample->GetObject()->Parent());
+}
+
+void PanelShop::OnExplained() {
+  if (m_Rows.empty() || !m_Rows.front()->PointAtGold()) return;
+  EventManager::StartListening("ShowTutInButtonUpgradeGoldDone", this, &PanelShop::OnLearned);
+  Hold(true);
+}
+
+void PanelShop::Hold(bool isHeld) {
+  if (isHeld == m_IsHeld) return;
+  m_IsHeld = isHeld;
+  GUIManager::Instance()->HoldBackkey(isHeld);
+  EventManager::TriggerEvent(isHeld ? "OnDisableInteractableButton" : "OnEnableInteractableButton");
+  m_Content->Find("ButtonClose")->Get<Button>()->IsInteractable = !isHeld;
+  m_RowSample->GetInParents<ScrollList>()->IsVertical = !isHeld;
+  m_Tabs->Choose(m_Tabs->Chosen);
+  if (isHeld)
+    for (const Object* tab : m_Tabs->GetObject()->Children()) tab->Get<Button>()->IsInteractable = false;
 }
 
 void PanelShop::EachFrame() {

@@ -19,7 +19,7 @@ class UpgradeRow : public Component {
   FIELDS(Component, m_Icon, m_TextTitle, m_TextAbout, m_TextRequired, m_ButtonGold, m_ButtonGem, m_Lights)
   HANDLERS(Component, OnGold, OnGem)
   void Created() override;
-  void OnGold();
+  virtual void OnGold();
   void OnGem();
 
  protected:
@@ -28,7 +28,6 @@ class UpgradeRow : public Component {
   virtual CONSUME_CHANNEL Channel() const = 0;
   void Offer(const BigNumber& gold, int gems, int stars, CURRENCY_UNIT currency);
   void Withdraw();
-  void ShowLights(int count);
 
   Ref<Image> m_Icon;
   Ref<Text> m_TextTitle, m_TextAbout, m_TextRequired;
@@ -42,9 +41,12 @@ class UpgradeRow : public Component {
 
 class UIShopItemInfo : public UpgradeRow {
  public:
-  FIELDS(UpgradeRow, _txtPower, _ButtonTrial, m_ButtonCraft, m_UICraftProgressBar)
+  FIELDS(UpgradeRow, _txtPower, m_ImagePower, m_DefaultGroup, _BGStars, _Stars, _ButtonTrial, _TutButtonUpgrade,
+         m_ButtonCraft, m_UICraftProgressBar)
   HANDLERS(UpgradeRow, OnTrialTest, OnShowCraftPopup)
   void Setup(PartType type, int id);
+  void OnGold() override;
+  bool PointAtGold(); // until it is pressed; false when gold buys nothing here
   void OnTrialTest();
   void OnShowCraftPopup();
 
@@ -55,6 +57,9 @@ class UIShopItemInfo : public UpgradeRow {
 
  private:
   Ref<Text> _txtPower;
+  Ref<Image> m_ImagePower;
+  Ref<Object> _TutButtonUpgrade, m_DefaultGroup; // a pointer, and the mark of the machine that flies
+  std::vector<Ref<Object>> _BGStars, _Stars;     // one for every ten levels: there may be, and there are
   Ref<Button> _ButtonTrial, m_ButtonCraft;
   Ref<UIProgressBar> m_UICraftProgressBar;
   PartType _ItemType = PartType::MAIN;
@@ -92,23 +97,30 @@ class UpgradeList : public HangarPopup {
     int text;
   };
   virtual Lesson GetLesson() const = 0;
+  virtual void OnExplained() {}
   virtual void Fill(PartType type) = 0;
   Ref<Tabs> m_Tabs;
 
  private:
   Routine Explain(int text);
+  void OnLessonClosed();
 };
 
 class PanelShop : public UpgradeList {
  public:
   FIELDS(UpgradeList, m_RowSample)
   void EachFrame() override;
+  void Disabled() override { Hold(false); }
 
  protected:
   Lesson GetLesson() const override { return {"IsShowTutButtonUpgrade", "IsShowTutorialUpgradeShip", 127}; }
+  void OnExplained() override;
   void Fill(PartType type) override;
 
  private:
+  void OnLearned() { Hold(false); }
+  void Hold(bool isHeld); // the player, until he has pressed the first machine's upgrade
+  bool m_IsHeld = false;
   Ref<UIShopItemInfo> m_RowSample;
   std::vector<Ref<UIShopItemInfo>> m_Rows;
 };

@@ -58,7 +58,7 @@ void PanelMainMenu::CheckRefundGem() {
 void PanelMainMenu::OnUpdateAchievementHelper() {
   const ProfileManager* service = ProfileManager::Instance();
   const bool hasAchievement = service->AchievementManager()->AnyToClaim();
-  _UIMainControlButton->OnNotificationDailyQuest(hasAchievement || service->DailyQuestManager()->AnyToClaim());
+  _UIMainControlButton->OnNotificationDailyQuest(hasAchievement || service->DailyQuestManager()->HasAnyQuestToClaim());
   if (UICanvas* quests = FindScreen(UIID::DAILY_QUEST)) quests->Call("ShowNotifyAchievement", hasAchievement);
 }
 

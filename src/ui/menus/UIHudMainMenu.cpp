@@ -49,7 +49,10 @@ void UIHudMainMenu::Enabled() {
   UpdateTotalStar();
 }
 
-void UIHudMainMenu::EachFrame() { m_LabelLevel->Set(std::to_string(Profile().GetLevelPass())); }
+void UIHudMainMenu::EachFrame() {
+  m_LabelLevel->Set(std::to_string(Profile().GetLevelPass()));
+  _btIapGem->SetActive(Profile().GetLevelPass() > kLevelsBeforeShop);
+}
 
 void UIHudMainMenu::UpdateGold() { m_LabelGold->Set(Profile().GetGold().ToString2()); }
 void UIHudMainMenu::UpdateDiamond() { m_LabelDiamond->Set(std::to_string(Profile().GetGem())); }

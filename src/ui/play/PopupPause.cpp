@@ -100,7 +100,7 @@ void PopupPauseEndless::Resume() {
 void PopupPause::Setup() {
   PopupPauseEndless::Setup();
   Hub().SetPopupPauseShow(true);
-  constexpr double kPlain = 640, kWithMissions = 1010;
+  constexpr double kPlain = 600, kWithMissions = 930;
   const bool hasMissions = ShowModePanels(m_ModePanels);
   if (auto* content = m_Content->Get<Rect>())
     content->SetSize({content->Size().x, hasMissions ? kWithMissions : kPlain});

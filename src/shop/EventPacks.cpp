@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "data/RewardRecords.h"
+#include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Input.h"
 #include "engine/Register.h"
@@ -174,7 +175,7 @@ void PopupGoldenTicket::OnStartOpen() {
 
 void PopupGoldenTicket::OnBuy() {
   const auto onBought = [this] {
-    FlyReward({Item::GOLDEN_TICKET, 100}, m_ButtonBuy->Position());
+    Hub().ShowGoldenTicketEffect(100, Scene::Find("TextGoldenTicketAmount")); // with as many gems
     OnClose();
   };
   PurchaseWatch::Buy(this, std::string(kProductIDGoldenTicket1), onBought, [this] { OnClose(); });

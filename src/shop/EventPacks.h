@@ -71,7 +71,7 @@ class InAppHalloweenSale : public InAppEventSale {
   void StopEventSale();
 };
 
-// A reward for pumpkins gathered. They stay the player's.
+// A reward for pumpkins gathered, whether they are spent or not.
 class HalloweenSaleRewardPackUI : public Component {
  public:
   FIELDS(Component, rewardUIPrefab, txtProcess, btnClaim, boughtObj)

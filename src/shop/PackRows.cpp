@@ -139,6 +139,8 @@ void UIIAPPackage::SetView(const IAPPackage& pack) {
   m_RemoveAdsImage->SetActive(std::erase_if(contents, [](const auto& item) { return item->item == Item::REMOVE_ADS; }) >
                               0);
   ShowContents(m_CurrentUIPackItem, m_PackItemPrefab, contents);
+  for (size_t i = 0; i < contents.size(); ++i)
+    m_CurrentUIPackItem[i]->m_Description->Tint = GameData::GetItemColor(contents[i]->item);
   m_PackImage->SetPicture(SpriteManager::GetItemPackageSprite(pack.spriteName));
   _txtTitle->Set(UpperCase(pack.GetTitle()));
   _txtDes->Set(UpperCase(pack.GetDescription()));

@@ -60,12 +60,19 @@ void PopupInvestPack::Setup() {
   const auto& levels = data.GetInvestPackage();
   FillList(m_UILevelReachPackPools, m_UILevelReachPackPrefab, levels.size(),
            [&levels](UILevelPackReward& row, int i) { row.Setup(*levels[size_t(i)]); });
+  m_ButtonBuy->Show(data.GetIAPPackageByProductID(kProductIDInvestPack)->GetCurrentPrice());
+  UpdateRemainingTimeStatus();
+}
+
+void PopupInvestPack::UpdateRemainingTimeStatus() {
   const bool isOffered = Profile().GetInvestPackState() == OFFERED;
   m_TextRemainingTime->SetActive(isOffered);
   m_ButtonBuy->SetActive(isOffered);
-  m_ButtonBuy->Show(data.GetIAPPackageByProductID(kProductIDInvestPack)->GetCurrentPrice());
 }
 
 void PopupInvestPack::OnBuy() {
-  PurchaseWatch::Buy(this, std::string(kProductIDInvestPack), [this] { Setup(); });
+  PurchaseWatch::Buy(this, std::string(kProductIDInvestPack), [this] {
+    for (const Ref<UILevelPackReward>& row : m_UILevelReachPackPools) row->UpdateStatus();
+    UpdateRemainingTimeStatus();
+  });
 }

@@ -36,6 +36,7 @@ class PopupInvestPack : public UICanvas {
 
   void Created() override;
   void Setup();
+  void UpdateRemainingTimeStatus();
   void OnBuy();
 
  private:

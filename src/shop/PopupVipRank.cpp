@@ -126,5 +126,7 @@ void PopupVipRank::OnClaim() {
   if (m_CurrentVip > profile.GetVipRank() || profile.IsClaimedVip(m_CurrentVip)) return;
   profile.ClaimVip(m_CurrentVip);
   if (HasTicket(m_CurrentVip)) profile.AddCoopTicket(1);
+  const ItemPackageList& rewards = GameManager::GameData().GetVipPackageByRank(m_CurrentVip)->GetPackage();
+  for (size_t i = 0; i < rewards.size(); ++i) FlyReward(*rewards[i], m_UIClaimedItems[i]->Position());
   Refresh();
 }

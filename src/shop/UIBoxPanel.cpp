@@ -4,6 +4,7 @@
 #include "core/Format.h"
 #include "core/SoundManager.h"
 #include "data/GameData.h"
+#include "data/PartItems.h"
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
@@ -79,8 +80,9 @@ void UIBoxPreview::EachFrame() {
 
 void UIBoxPanel::Created() { EventManager::StartListening("UpdateBox", this, &UIBoxPanel::OnBoxesChanged); }
 
-// What was being opened is the player's already.
+// What was being opened is the player's already. He sees it when he is back.
 void UIBoxPanel::Disabled() {
+  if (m_Opening->IsSelfActive()) EndOpening();
   for (const char* event : {"HideHUD", "UpdateGold", "UpdateDiamond"}) EventManager::TriggerEvent(event);
 }
 
@@ -136,20 +138,28 @@ void UIBoxPanel::OpenBox() {
 Routine UIBoxPanel::Reveal(ItemPackageList rewards) {
   m_Opening->SetActive(true);
   m_ButtonOpen->IsInteractable = false;
-  for (const Ref<UIItemPack>& reward : m_Rewards) reward->SetActive(false);
+  FillList(m_Rewards, m_UIBoxRewardPrefab, rewards.size(), [&rewards](UIItemPack& tile, int i) {
+    const ItemPackage& reward = *rewards[size_t(i)];
+    tile.Setup(reward);
+    tile.m_Description->Tint = IsPiece(reward.item) ? Color() : Color{1, 0.92f, 0.016f, 1};
+    tile.GetObject()->SetLocalScale(0);
+  });
   m_Box->Get<Animator>()->Play("Open");
   co_await RealSeconds(1);
   UpdateBoxContent();
-  const auto setup = [&rewards](UIItemPack& tile, int i) { tile.Setup(*rewards[size_t(i)]); };
-  FillList(m_Rewards, m_UIBoxRewardPrefab, rewards.size(), setup);
-  for (size_t i = 0; i < rewards.size(); ++i) m_Rewards[i]->GetObject()->SetLocalScale(0);
   for (size_t i = 0; i < rewards.size(); ++i) {
     m_Rewards[i]->Get<Animator>()->Play("Pop");
     SoundManager::OnBoxItemShow();
     co_await RealSeconds(0.5);
   }
+  EndOpening();
+}
+
+void UIBoxPanel::EndOpening() {
+  for (const Ref<UIItemPack>& reward : m_Rewards) reward->GetObject()->SetLocalScale(1);
   m_ButtonOpen->IsInteractable = true;
   m_Opening->SetActive(false);
+  UpdateBoxContent();
   for (const char* event : {"UpdateGold", "UpdateDiamond"}) EventManager::TriggerEvent(event);
 }
 

@@ -61,6 +61,7 @@ class UIBoxPanel : public Component {
   void OnOpenBuyBox();
   void OpenBox();
   Routine Reveal(ItemPackageList rewards);
+  void EndOpening();
   void OnBoxesChanged();
 
   bool IsStandAlone = false;

@@ -36,6 +36,7 @@ void UISpinPanel::Created() {
 }
 
 void UISpinPanel::Disabled() {
+  if (IsSpinning()) EndSpin(); // something else came up, and stops the wheel
   OnClosePanels();
   EventManager::TriggerEvent("HideHUD");
 }
@@ -86,6 +87,7 @@ void UISpinPanel::UpdateButtonStatus() {
   m_ButtonSpin->SetActive(!isFree && hasTicket);
   m_ButtonGold->SetActive(!isFree && !hasTicket);
   m_ButtonGold->Show({Item::GOLD, profile.GetSpinCost()});
+  m_ButtonGold->m_Label->Set(profile.GetSpinCost().ToString3());
   m_ButtonGold->m_Button->IsInteractable = !isSoldOut;
   m_TextDaily->SetActive(!isFree && !hasTicket);
   m_TextDaily->Set(profile.GetDailyBoughtSpinProgress());
@@ -218,9 +220,14 @@ Routine UISpinPanel::coSpin(int slot, ItemPackage prize) {
   co_await RealSeconds(1.5);
   SoundManager::OnWheelItemLeave();
   co_await RealSeconds(0.5);
+  EndSpin();
+  Setup();
+}
+
+void UISpinPanel::EndSpin() {
   m_PrizeView->SetActive(false);
   m_Spinning->SetActive(false);
-  if (!IsStandAlone) Profile().IncreaseTotalSpined();
-  Setup();
-  if (!IsStandAlone) EventManager::TriggerEvent("UnlockClose");
+  if (IsStandAlone) return;
+  Profile().IncreaseTotalSpined();
+  EventManager::TriggerEvent("UnlockClose");
 }

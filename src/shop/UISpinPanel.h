@@ -47,6 +47,7 @@ class UISpinPanel : public Component {
   void Spin(); // paid already
   ItemPackage ProcessRewardByID(int slot);
   Routine coSpin(int slot, ItemPackage prize);
+  void EndSpin();
   void Turn(double degrees);
 
   bool IsStandAlone = false;

@@ -326,6 +326,31 @@ TEST_F(ShopTest, TheWheelStopsOnThePrizeThatItHasGiven) {
   EXPECT_FALSE(game.IsOpen(UIID::POPUP_BOXnSPIN));
 }
 
+TEST_F(ShopTest, AScreenThatComesUpMeanwhileLocksNeitherWheelNorBoxes) {
+  Open();
+  Profile().AddRemainingSpinTime(5);
+  Profile().AddStorageNormalBox(5);
+  const auto interrupt = [&] {
+    game.Wait(0.5);
+    OpenPopup(UIID::SETTING);
+    game.Wait(0.5);
+    game.Back();
+    game.Wait(0.5);
+    return game.IsOpen(UIID::POPUP_BOXnSPIN);
+  };
+  OpenPopup(UIID::POPUP_BOXnSPIN, 1);
+  ASSERT_TRUE(game.Tap("ButtonFree"));
+  ASSERT_TRUE(interrupt());
+  EXPECT_EQ(Profile().GetSpinLevelProgressString(), "1/25");
+  ASSERT_TRUE(game.Tap("Spin/ButtonSpin"));
+  EXPECT_FALSE(game.Tap("MainShop", 0.5)); // the bars are locked, too
+  ASSERT_TRUE(game.WaitFor([] { return Profile().GetSpinLevelProgressString() == "2/25"; }, 12));
+  ASSERT_TRUE(game.Tap("TabBox") && game.Tap("BoxNormal") && game.Tap("ButtonOpen"));
+  ASSERT_TRUE(interrupt());
+  EXPECT_EQ(Scene::Find("BoxReward")->LocalScale(), Vec2::One());
+  EXPECT_TRUE(game.Tap("ButtonOpen", 1));
+}
+
 TEST_F(ShopTest, BoxesHoldWhatTheirKindPromises) {
   Open();
   PlayerProfile& profile = Profile();
@@ -481,6 +506,19 @@ TEST_F(ShopTest, PumpkinsPayOnceWhetherTheyAreSpentOrNot) {
     for (auto* tier : FindScreen(UIID::InApp)->GetObject()->GetAllInChildren<HalloweenSaleRewardPackUI>(false))
       tier->OnClaim();
   EXPECT_EQ(Profile().GetGem(), 200 + 500 + 1000); // for 10, 20 and 50
+}
+
+TEST_F(ShopTest, GoldenTicketsFlyToTheDronesAndBringGems) {
+  Open();
+  OpenPopup(UIID::DRONE_PANEL);
+  OpenPopup(UIID::POPUP_GOLDEN_TICKET, {}, false);
+  game.Wait(0.5);
+  const int tickets = Profile().GetGoldenTicket();
+  ASSERT_TRUE(game.Tap("PopupGoldenTicket/ButtonBuy"));
+  game.Wait(1.2);
+  game.Picture("golden-tickets");
+  EXPECT_EQ(Profile().GetGoldenTicket(), tickets + 300);
+  EXPECT_EQ(Profile().GetGem(), 100);
 }
 
 TEST_F(ShopTest, LimitedPacksAreSoldOut) {

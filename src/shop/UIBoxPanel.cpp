@@ -63,6 +63,8 @@ void UIBoxPanel::Created() { EventManager::StartListening("UpdateBox", this, &UI
 
 // What was being opened is the player's already.
 void UIBoxPanel::Disabled() {
+  m_Opening->SetActive(false);
+  m_ButtonOpen->IsInteractable = true;
   for (const char* event : {"HideHUD", "UpdateGold", "UpdateDiamond"}) EventManager::TriggerEvent(event);
 }
 

@@ -303,10 +303,12 @@ TEST(PlaythroughOfTheMenus, EveryButtonLeadsSomewhere) {
 }
 
 TEST(PlaythroughOfTheMenus, AHastyVisitorFindsBack) {
-  HastyWalk walk;
-  walk.Go(7);
-  EXPECT_EQ(walk.m_Trapped, Steps());
-  EXPECT_EQ(walk.m_Dead, Steps());
+  for (const unsigned seed : {7, 13, 36, 37}) {
+    HastyWalk walk;
+    walk.Go(seed);
+    EXPECT_EQ(walk.m_Trapped, Steps()) << seed;
+    EXPECT_EQ(walk.m_Dead, Steps()) << seed;
+  }
 }
 
 TEST(PlaythroughOfTheMenus, EveryWayOutOfAFightIsTheRightOne) {

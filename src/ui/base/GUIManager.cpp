@@ -358,13 +358,12 @@ void GUIManager::CleanOpenPopup() {
   std::erase_if(m_CurrentOpenedPopup, [](const Ref<UICanvas>& popup) { return !popup; });
 }
 
-// But for the one that has just come back, such as the hangar after the shop.
+// But for the one that is seen, such as the hangar that has come back after the shop.
 void GUIManager::RemoveMainPopups() {
-  const UICanvas* shown = GetCurrentPopup();
-  std::erase_if(m_CurrentOpenedPopup, [shown](const Ref<UICanvas>& popup) {
+  std::erase_if(m_CurrentOpenedPopup, [](const Ref<UICanvas>& popup) {
     constexpr UIID kMain[] = {UIID::CARD, UIID::DRONE_PANEL, UIID::UPGRADE, UIID::DAILY_QUEST, UIID::SHOP};
     if (!popup) return true;
-    return std::ranges::find(kMain, popup->ID()) != std::end(kMain) && (popup != shown || popup->IsClosing);
+    return std::ranges::find(kMain, popup->ID()) != std::end(kMain) && (!popup->IsActive() || popup->IsClosing);
   });
 }
 

@@ -116,6 +116,7 @@ void UICanvas::ShowPopupToSwitch() {
 // Undoes what an earlier closing has left.
 void UICanvas::Prepare() {
   m_IsShrunk = false;
+  m_Slide.Stop();
   if (m_Content) {
     Tween::Stop(m_Content.Get(), Tween::Property::SCALE);
     m_Content->SetLocalScale(1);
@@ -141,8 +142,8 @@ void UICanvas::OpenScaled(double seconds, std::function<void()> onEnd) {
 }
 
 void UICanvas::CloseScaled(double seconds) {
+  if (!m_Content || !IsActive()) return UICanvas::OnClose(); // it may have been covered while it shrank
   if (IsClosing || m_IsShrunk) return;
-  if (!m_Content) return UICanvas::OnClose();
   m_IsShrunk = true;
   if (m_CanvasGroup) m_CanvasGroup->IsInteractable = false;
   ScaleTo(m_Content.Get(), {0, 0}, seconds).Real().OnEnd([this] { UICanvas::OnClose(); });
@@ -165,15 +166,21 @@ void UICanvas::SetRect(double left, double top, double right, double bottom) {
   m_RectTransform->Layout();
 }
 
-void UICanvas::MoveRightToCenter() { Start(Slide(kSlideWay, 0)); }
-void UICanvas::MoveLeftToCenter() { Start(Slide(-kSlideWay, 0)); }
+void UICanvas::MoveRightToCenter() { StartSlide(kSlideWay, 0); }
+void UICanvas::MoveLeftToCenter() { StartSlide(-kSlideWay, 0); }
 void UICanvas::MoveCenterToLeft() { SlideOut(-kSlideWay); }
 void UICanvas::MoveCenterToRight() { SlideOut(kSlideWay); }
 
 // A quick finger may have covered it meanwhile, and what is hidden doesn't move.
 void UICanvas::SlideOut(double to) {
   if (!IsActive()) return OnClose2();
-  Start(Slide(0, to));
+  StartSlide(0, to);
+}
+
+// One that comes back while it leaves must not be closed by the way out.
+void UICanvas::StartSlide(double from, double to) {
+  m_Slide.Stop();
+  m_Slide = Start(Slide(from, to));
 }
 
 Routine UICanvas::Slide(double from, double to) {

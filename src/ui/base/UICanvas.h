@@ -72,6 +72,7 @@ class UICanvas : public Component {
   void ResetAnimations();
   Routine Slide(double from, double to);
   void SlideOut(double to);
+  void StartSlide(double from, double to);
   Routine Move(Ref<Object> object, Vec2 from, Vec2 to, double seconds, std::function<void()> onEnd);
   static double Smooth(double t); // slow at both ends
 
@@ -79,6 +80,7 @@ class UICanvas : public Component {
   Ref<Animator> m_Animator;
   Ref<Group> m_CanvasGroup;
   double m_OffsetY = 0; // of the top edge, on very tall screens
+  RoutineHandle m_Slide;
   bool m_IsInit = false;
   bool m_IsShrunk = false; // by CloseScaled, until it is opened again
 };

@@ -35,5 +35,5 @@ Routine PopupRewards::Show() {
 }
 
 void PopupRewards::OnClose() {
-  if (_IsEnableClose) CloseScaled(0.2);
+  if (_IsEnableClose || !IsActive()) CloseScaled(0.2); // once it is covered nothing grows any more
 }

@@ -112,7 +112,8 @@ void HalloweenSaleRewardPackUI::Setup(const HalloweenRewardPack& pack) {
 }
 
 void HalloweenSaleRewardPackUI::UpdateStatus() {
-  const int gathered = Settings::GetInt("halloween_reward_currentValue"); // since the game counts them
+  // Old records have no count, only what the player still holds.
+  const int gathered = Settings::GetInt("halloween_reward_currentValue");
   const int pumpkins = std::max(gathered, Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
   const bool isClaimed = Settings::GetInt(ClaimKey(*m_Pack)) == 1, isReached = pumpkins >= m_Pack->require;
   boughtObj->SetActive(isClaimed);
@@ -175,7 +176,7 @@ void PopupGoldenTicket::OnStartOpen() {
 
 void PopupGoldenTicket::OnBuy() {
   const auto onBought = [this] {
-    Hub().ShowGoldenTicketEffect(100, Scene::Find("TextGoldenTicketAmount")); // with as many gems
+    Hub().ShowGoldenTicketEffect(100, Scene::Find("TextGoldenTicketAmount")); // and gives as many gems
     OnClose();
   };
   PurchaseWatch::Buy(this, std::string(kProductIDGoldenTicket1), onBought, [this] { OnClose(); });

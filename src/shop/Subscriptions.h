@@ -21,6 +21,7 @@ class UIPremiumSub30Days : public Component {
   Ref<Text> m_TextOnetimeGift, m_TextDailyReward, m_TextTotalReward, m_TextPremiumTime;
 };
 
+// The same, on a card that lasts a week.
 class UIPremiumSub7Days : public UIPremiumSub30Days {
  public:
   FIELDS(UIPremiumSub30Days)

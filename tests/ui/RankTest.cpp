@@ -138,6 +138,7 @@ TEST_F(RankTest, TheListOfMachinesLeadsToTheFirstUpgrade) {
   for (const bool isFirst : {true, false}) {
     Open(UIID::SHOP);
     EXPECT_EQ(Harness::IsOpen(UIID::Tutorial), isFirst);
+    if (isFirst) FindScreen(UIID::SHOP)->GetObject()->GetInChildren<ScrollList>()->ScrollTo(1.0);
     ASSERT_TRUE(game.WaitFor([this] {
       if (Harness::IsOpen(UIID::Tutorial)) game.TapAt({0.5, 0.5});
       return !Harness::IsOpen(UIID::Tutorial);

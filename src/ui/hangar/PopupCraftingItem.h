@@ -25,7 +25,7 @@ class UICraftingSlot : public Component {
   Ref<UIDeviceItem> m_UIDeviceItem;
 };
 
-// Marks the machine at work.
+// Marks the panel on which the machine is at work.
 class UIPanelCrafting : public Component {};
 
 // Makes one new device of three or four others, for gold and a unit of energy. A fourth place can be bought; with it

@@ -224,6 +224,7 @@ void PanelShop::Fill(PartType type) {
 
 void PanelShop::OnExplained() {
   if (m_Rows.empty() || !m_Rows.front()->PointAtGold()) return;
+  m_RowSample->GetInParents<ScrollList>()->ScrollTo(0.0); // a quick finger may have moved it out of sight
   EventManager::StartListening("ShowTutInButtonUpgradeGoldDone", this, &PanelShop::OnLearned);
   Hold(true);
 }

@@ -112,7 +112,7 @@ void HalloweenSaleRewardPackUI::Setup(const HalloweenRewardPack& pack) {
 }
 
 void HalloweenSaleRewardPackUI::UpdateStatus() {
-  const int gathered = Settings::GetInt("halloween_reward_currentValue"); // since the game counts them
+  const int gathered = Settings::GetInt(HalloweenRewardPack::kGathered); // since the game counts them
   const int pumpkins = std::max(gathered, Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
   const bool isClaimed = Settings::GetInt(ClaimKey(*m_Pack)) == 1, isReached = pumpkins >= m_Pack->require;
   boughtObj->SetActive(isClaimed);

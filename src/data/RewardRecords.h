@@ -36,6 +36,7 @@ struct AlienRewardPoint {
 
 // A milestone of the Halloween event.
 struct HalloweenRewardPack {
+  static constexpr const char* kGathered = "halloween_reward_currentValue"; // the setting that counts the pumpkins
   std::string packID;
   int require = 0;
   ItemPackageList rewards;

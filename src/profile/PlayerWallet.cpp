@@ -2,6 +2,7 @@
 
 #include "core/EventManager.h"
 #include "data/GameData.h"
+#include "data/RewardRecords.h"
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
 #include "game/modes/Mode.h"
@@ -258,10 +259,9 @@ int PlayerWallet::AddEventItem(GAME_EVENT_TYPE event, int amount) {
   int& count = eventItems[EventKey(event)];
   Raise(count, amount);
   if (event == GAME_EVENT_TYPE::HALLOWEEN) { // the shop rewards what was gathered, also when it is spent
-    constexpr const char* kGathered = "halloween_reward_currentValue";
-    int gathered = Settings::GetInt(kGathered);
+    int gathered = Settings::GetInt(HalloweenRewardPack::kGathered);
     Raise(gathered, amount);
-    Settings::SetInt(kGathered, gathered);
+    Settings::SetInt(HalloweenRewardPack::kGathered, gathered);
   }
   EventManager::TriggerEvent("UpdateEventItem");
   EventManager::TriggerEvent("UpdateStatus");

@@ -113,7 +113,7 @@ void HalloweenSaleRewardPackUI::Setup(const HalloweenRewardPack& pack) {
 
 void HalloweenSaleRewardPackUI::UpdateStatus() {
   // Old records have no count, only what the player still holds.
-  const int gathered = Settings::GetInt("halloween_reward_currentValue");
+  const int gathered = Settings::GetInt(HalloweenRewardPack::kGathered);
   const int pumpkins = std::max(gathered, Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
   const bool isClaimed = Settings::GetInt(ClaimKey(*m_Pack)) == 1, isReached = pumpkins >= m_Pack->require;
   boughtObj->SetActive(isClaimed);

@@ -169,7 +169,7 @@ void PopupProfile::ShowDevices(const UserProfile& player) {
 }
 
 void PopupProfile::UpdateOwnDevices() {
-  if (IsActive() && At(m_OwnButtons, 0)->IsSelfActive()) ShowDevices(GetSharableUserProfile());
+  if (At(m_OwnButtons, 0)->IsSelfActive()) ShowDevices(GetSharableUserProfile());
 }
 
 void PopupProfile::OnOpenCrafting() { OpenPopup(UIID::POPUP_CRAFTING_ITEM); }

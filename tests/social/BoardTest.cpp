@@ -152,6 +152,20 @@ TEST_F(BoardTest, TheOwnCardLeadsToTheDevices) {
     game.Wait(0.6);
     EXPECT_TRUE(Harness::IsOpen(UIID::POPUP_PROFILE)) << button;
   }
+
+  const int id = GameManager::GameData().GetRandomDeviceItem(Rarity::Rare, 1, PartType::MAIN)->id;
+  const auto device = Profile().AddDeviceItem(id);
+  Open(UIID::POPUP_PROFILE);
+  EXPECT_FALSE(Harness::FindControl("ShipDevices/Plate"));
+  ASSERT_TRUE(game.Tap("ShipDevices/ButtonEdit"));
+  game.Wait(1);
+  ASSERT_TRUE(game.Tap("PopupEquipItemDetails/Plate"));
+  ASSERT_TRUE(game.Tap("ButtonEquip"));
+  ASSERT_TRUE(Profile().IsEquipDeviceItem(device));
+  game.Back();
+  game.Wait(1);
+  EXPECT_TRUE(Harness::FindControl("ShipDevices/Plate")) << "the card is behind the times";
+
   auto* card = GUIManager::Instance()->Get<PopupProfile>(UIID::POPUP_PROFILE);
   card->ShowPlayer(Player("Ada", "fr"), "Ada", "55555", "fr", {});
   GUIManager::Instance()->ShowUIPopup(card, true);

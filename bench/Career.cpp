@@ -73,27 +73,22 @@ class World {
 
   void Print(int day) const {
     const PlayerProfile& profile = Profile();
-    constexpr int kHarder[] = {0, 12, 20}; // levels that the enemies of the difficulties are above the normal ones
     const int last = m_Number * kLevelsOfWorld - 1;
-    const auto [fire, hull] = StrengthAt(EnemyLevelOf(last % kLevels + 1) + kHarder[last / kLevels]);
+    const auto [fire, hull] = StrengthAt(EnemyLevelOf(last % kLevels + 1) + kHarderBy[last / kLevels]);
     const std::array<int, 3> levels = FlownLevels();
     std::string news;
     for (const std::string& name : Calendar::Possessions())
       if (!m_Had.contains(name)) news += (news.empty() ? "" : ", ") + name;
-    const bool isHard = m_Losses > 3, isEasy = std::max(m_Taken, m_TakenByBoss) < 50,
-               isPoor = news.empty() && levels == m_Levels;
+    const char* call = "";
+    if (news.empty() && levels == m_Levels) call = "POOR";
+    if (std::max(m_Taken, m_TakenByBoss) < 50) call = "EASY";
+    if (m_Losses > 3) call = "HARD";
     std::printf(
-        "world %2d %-4s  day %2d-%-2d %4.1f min  lost %-16s taken %3.0f%%, by the boss %3.0f%%  fire x%.1f, hull x%.1f "
-        " "
-        "machines %2d %2d %2d  %s gold, %d gems, %d stars  new: %s\n",
-        m_Number,
-        isHard   ? "HARD"
-        : isEasy ? "EASY"
-        : isPoor ? "POOR"
-                 : "",
-        m_FirstDay, day, m_Seconds / 60, m_Lost.empty() ? "none" : m_Lost.c_str(), m_Taken, m_TakenByBoss, fire, hull,
-        levels[0], levels[1], levels[2], profile.GetGold().ToString2().c_str(), profile.GetGem(),
-        profile.GetTotalStar(), news.empty() ? "nothing" : news.c_str());
+        "world %2d %-4s  day %2d-%-2d %4.1f min  lost %-16s taken %3.0f%%, by the boss %3.0f%%  "
+        "fire x%.1f, hull x%.1f  machines %2d %2d %2d  %s gold, %d gems, %d stars  new: %s\n",
+        m_Number, call, m_FirstDay, day, m_Seconds / 60, m_Lost.empty() ? "none" : m_Lost.c_str(), m_Taken,
+        m_TakenByBoss, fire, hull, levels[0], levels[1], levels[2], profile.GetGold().ToString2().c_str(),
+        profile.GetGem(), profile.GetTotalStar(), news.empty() ? "nothing" : news.c_str());
     std::fflush(stdout);
   }
 

@@ -15,6 +15,7 @@
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "game/LevelPlans.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
@@ -27,11 +28,7 @@ REGISTER(MapGroup)
 
 namespace {
 
-// What the harder difficulties add: levels to all enemies, and small ones to each orbit.
-struct Bonus {
-  int level, orbit;
-};
-constexpr Bonus kBonuses[] = {{0, 0}, {12, 2}, {20, 4}};
+constexpr int kMoreInOrbit[] = {0, 2, 4}; // small enemies, by difficulty
 
 constexpr double kDetector = 14;     // its upper edge, above the middle of the view
 constexpr double kPatience = 0.05;   // seconds of a clear sky
@@ -47,7 +44,7 @@ void MapGroup::Init() {
   hub.Level().m_MapGroup = this;
   m_TotalEnemy = 0;
   m_Spawners.clear();
-  const Bonus bonus = kBonuses[int(Profile().GetCurrentGameMode())];
+  const int difficulty = int(Profile().GetCurrentGameMode());
   std::vector<Object*> unused;
   Spawner* lastMedium = nullptr;
   double highest = 0;
@@ -58,8 +55,9 @@ void MapGroup::Init() {
     if (!isUsed || !spawner) continue;
     const EnemyType type = hub.GetEnemyType(spawner->m_ID);
     if (IsCounted(spawner->m_ID)) m_TotalEnemy += spawner->GetTotalAmount();
-    spawner->m_Level += bonus.level;
-    if (type == EnemyType::SMALL && spawner->m_SpawnerType == SpawnerType::ORBIT) spawner->m_Amount += bonus.orbit;
+    spawner->m_Level += kHarderBy[difficulty];
+    if (type == EnemyType::SMALL && spawner->m_SpawnerType == SpawnerType::ORBIT)
+      spawner->m_Amount += kMoreInOrbit[difficulty];
     if (type == EnemyType::BOSS) IsHasBoss = true;
     if (type == EnemyType::MEDIUM && spawner->Position().y > highest) {
       highest = spawner->Position().y;

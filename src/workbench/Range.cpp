@@ -94,6 +94,22 @@ Data GunWith(const std::string& pattern) {
   return Data::Table{{"base", "FoeGun"}, {pattern, Data::Table{}}};
 }
 
+// Of an enemy's guns with this pattern, the row of the first that doesn't fire plain bullets.
+const PartInfo* FindSpecialRow(const std::string& name, const std::string& pattern) {
+  const GameData& data = GameManager::GameData();
+  const Data& body = Templates::Get(name);
+  const Data* guns = body["tag"].Text() == "Enemy" ? FindNode(body, "MainParts") : nullptr;
+  const CharacterInfo* enemy = guns ? data.GetEnemyInfo(RowOfBoss(name)) : nullptr;
+  if (!enemy) return nullptr;
+  const Data& nodes = (*guns)["children"];
+  for (size_t i = 0; i < std::min(enemy->weapons.size(), nodes.Count()); ++i) {
+    if (!nodes[i].Has(pattern)) continue;
+    const PartInfo* row = data.GetPartInfo(enemy->weapons[i], PartType::MAIN);
+    if (row && row->bulletName != "Bullet_1") return row;
+  }
+  return nullptr;
+}
+
 }
 
 Data Range::EnemyLevel(int id) {
@@ -118,20 +134,11 @@ Data Range::EnemyLevel(int id) {
 
 int Range::RowOf(const std::string& gun) {
   constexpr int kShipGun = 1027;
-  const GameData& data = GameManager::GameData();
   std::string pattern = gun;
   for (const auto& [part, fields] : Templates::Get(gun).Rows())
     if (Is<ShootPattern>(part)) pattern = part;
-  for (const std::string& name : Templates::Names()) {
-    const Data* guns =
-        Templates::Get(name)["tag"].Text() == "Enemy" ? FindNode(Templates::Get(name), "MainParts") : nullptr;
-    const CharacterInfo* enemy = guns ? data.GetEnemyInfo(RowOfBoss(name)) : nullptr;
-    for (size_t i = 0; enemy && i < std::min(enemy->weapons.size(), (*guns)["children"].Count()); ++i) {
-      const PartInfo* row =
-          (*guns)["children"][i].Has(pattern) ? data.GetPartInfo(enemy->weapons[i], PartType::MAIN) : nullptr;
-      if (row && row->bulletName != "Bullet_1") return row->id;
-    }
-  }
+  for (const std::string& enemy : Templates::Names())
+    if (const PartInfo* row = FindSpecialRow(enemy, pattern)) return row->id;
   return kShipGun;
 }
 

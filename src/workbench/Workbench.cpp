@@ -38,8 +38,7 @@ using Words = Workbench::Words;
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr const char* kModes[] = {"normal", "hard", "crazy"};
-constexpr int kBoostersOnTheWay = 3;   // to a boss
-constexpr int kHarder[] = {0, 12, 20}; // levels that their enemies are above the normal ones
+constexpr int kBoostersOnTheWay = 3; // to a boss
 
 bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {
   for (int left = int(seconds / Time::kStep); left > 0 && !condition(); --left) App::Step(false);
@@ -64,7 +63,7 @@ bool Fight(int level, int mode) {
   PlayerProfile& profile = Profile();
   for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
     for (const auto& part : *profile.GetAllMachinePart(type)) {
-      part->level = MachineLevelFor(EnemyLevelOf(level) + kHarder[mode], type);
+      part->level = MachineLevelFor(EnemyLevelOf(level) + kHarderBy[mode], type);
       part->rank = level_rank_S; // twice as strong as its enemies
     }
   profile.m_IndexLevelPass = level;

@@ -86,6 +86,24 @@ TEST(Ship, SomeHitsTakeAShareOfTheShip) {
   EXPECT_TRUE(IsOut(ship));
 }
 
+TEST(Ship, EachSuperBombClearsTheViewAndIsGone) {
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  ship.StopFire();
+  const int ready = SimplePool::GetPoolingObjectCount("SuperBoom");
+  for (int press = 1; press <= 2; ++press) {
+    const Ref<Enemy> enemy =
+        PrepareEnemy({.name = "Enemy107", .id = 107, .position = ship.Position() + Vec2{4, 8}, .hp = 1e9});
+    MarkInsideCamera(*enemy);
+    battle.Wait(0.5);
+    EXPECT_FALSE(enemy->IsDead()) << press;
+    ship.ActiveSuperBoom();
+    battle.Wait(1.1);
+    EXPECT_TRUE(!enemy || enemy->IsDead()) << press;
+    EXPECT_EQ(SimplePool::GetPoolingObjectCount("SuperBoom"), ready) << press;
+  }
+}
+
 TEST(Ship, StaysInSightWhileABeamBurnsIt) {
   Battle battle;
   Fighter& ship = battle.GetShip();

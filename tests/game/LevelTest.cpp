@@ -5,6 +5,7 @@
 #include "combat/player/Player.h"
 #include "data/CharacterInfo.h"
 #include "engine/Camera.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/Campaign.h"
@@ -84,6 +85,36 @@ TEST(Levels, TheLastEnemyWinsOnce) {
   EXPECT_EQ(Profile().GetLevelPass(), 1);
   EXPECT_LE(Profile().GetCurrentLife(), lives + 1);
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
+}
+
+// The drones that it has let out live on at the ship's sides, where only a ship that moves can hit them.
+TEST(Levels, ADroneCarriersLevelIsWonOnceItsDronesAreGone) {
+  constexpr int kLevel = 98, kCarrier = 403;
+  Campaign game;
+  ASSERT_TRUE(game.Play(kLevel));
+  Hub().SetGodMode(true);
+  Spawner* last = nullptr;
+  for (Spawner* spawner : Hub().Level().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
+    spawner->m_ID == kCarrier ? void(last = spawner) : spawner->GetObject()->Destroy();
+  ASSERT_TRUE(last);
+  last->SetPosition(Camera::Position() + Vec2{0, 12});
+  last->StartSpawn();
+  const auto enemies = [] { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY); };
+  ASSERT_TRUE(game.WaitFor([enemies] { return !enemies().empty(); }, 5));
+  const Ref<Enemy> carrier = static_cast<Enemy*>(enemies().front());
+  game.Wait(4);
+  carrier->Damaged(carrier->GetMaxHP() / 10);
+  game.Wait(1);
+  EXPECT_GT(enemies().size(), 1u);
+  carrier->Damaged(carrier->GetMaxHP());
+  const Vec2 home = Camera::ToView(Ship()->Position());
+  Input::Press(home);
+  const auto isWonSwaying = [home] {
+    Input::Move(home + Vec2{0.3 * std::sin(Time::Now), 0});
+    return Hub().IsWon();
+  };
+  EXPECT_TRUE(game.WaitFor(isWonSwaying, 40));
+  Input::Release();
 }
 
 TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {

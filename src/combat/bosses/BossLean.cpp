@@ -22,12 +22,14 @@ void BossLean::FirstFrame() {
   for (const Ref<Object>& part : m_High) m_Places.push_back(part->LocalPosition().x);
 }
 
-// Pictures as large as these take a while: better now and then on its way in than in the middle of the fight.
+// Pictures as large as these take a while: better now and then on its way in than in the middle of the fight. Each has
+// a white one for its flashes.
 Routine BossLean::DrawAhead() {
-  for (const Picture look : m_Looks.Within(kFullLean)) {
-    co_await Yielders::InFight(0.3);
-    Drawings::Find(look.Index(), Painter::Get().World().Scale() / 100);
-  }
+  for (const Picture look : m_Looks.Within(kFullLean))
+    for (const bool isWhite : {false, true}) {
+      co_await Yielders::InFight(0.3);
+      Drawings::Find(look.Index(), Painter::Get().World().Scale() / 100, isWhite);
+    }
 }
 
 void BossLean::EachFrame() {

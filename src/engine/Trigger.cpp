@@ -373,11 +373,3 @@ void CastRayAll(Vec2 from, Vec2 direction, double length, uint32_t layers, std::
     return a.distance != b.distance ? a.distance < b.distance : a.trigger->IsOlderThan(*b.trigger);
   });
 }
-
-void TriggersInCircle(Vec2 center, double radius, uint32_t layers, std::vector<Trigger*>& found) {
-  found.clear();
-  Contacts::ForEach(layers, [&](Trigger& trigger, const Contacts::Item& item) {
-    if (Contacts::Touches(item, {.center = center, .radius = radius})) found.push_back(&trigger);
-  });
-  std::ranges::sort(found, [](const Trigger* a, const Trigger* b) { return a->IsOlderThan(*b); });
-}

@@ -80,4 +80,3 @@ struct RayHit {
 RayHit CastRay(Vec2 from, Vec2 direction, double length, uint32_t layers);
 // All of them, nearest first. The list is filled anew and keeps its memory.
 void CastRayAll(Vec2 from, Vec2 direction, double length, uint32_t layers, std::vector<RayHit>& hits);
-void TriggersInCircle(Vec2 center, double radius, uint32_t layers, std::vector<Trigger*>& found);

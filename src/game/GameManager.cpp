@@ -319,7 +319,6 @@ double GameManager::GetKIAPConfig() const { return m_State->m_KNumberIapConfig; 
 void GameManager::SetKIAPConfig(double amount) { m_State->m_KNumberIapConfig = amount; }
 const std::vector<PVPModeConfig>& GameManager::GetPvPModeConfigs() const { return m_State->m_PvPModeConfigs; }
 const BigNumber& GameManager::CombatKHP() const { return m_State->m_CombatKHP; }
-void GameManager::SetCombatKHP(const BigNumber& value) { m_State->m_CombatKHP = value; }
 ArenaManager* GameManager::GetArenaManager() const { return m_State->m_arenaManager.get(); }
 const std::optional<BossMatchInfo>& GameManager::GetBossMatchInfo() const { return m_State->m_BossMatchInfo; }
 void GameManager::SetBossMatchInfo(const BossMatchInfo& info) { m_State->m_BossMatchInfo = info; }

@@ -203,7 +203,6 @@ class GameManager : public Component {
   // Duels, the arena run and boss mode.
   void UpdatePvPCombatK();
   const BigNumber& CombatKHP() const;
-  void SetCombatKHP(const BigNumber& value);
   void SetupMultiMatch(std::shared_ptr<MultiPlayerMatchInfo> info) { multiMatch = std::move(info); }
   const std::shared_ptr<MultiPlayerMatchInfo>& GetMultiPlayerInfo() const { return multiMatch; }
   void PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPInfor& opponent);

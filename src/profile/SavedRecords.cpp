@@ -67,4 +67,3 @@ void KilledEventBoss::Init(int id) {
   killedBoss.assign(5, 0);
 }
 void KilledEventBoss::Kill(int boss) { At(killedBoss, size_t(boss - 1)) = 1; }
-bool KilledEventBoss::IsKilled(int boss) const { return At(killedBoss, size_t(boss - 1)) == 1; }

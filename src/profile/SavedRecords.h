@@ -42,7 +42,6 @@ struct KilledEventBoss {
 
   void Init(int id);
   void Kill(int boss);
-  bool IsKilled(int boss) const;
 };
 
 // One offer in the stock of the alien-mode shop; `id2` is the machine of a piece offer.

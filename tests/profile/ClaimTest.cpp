@@ -54,13 +54,13 @@ class ShortVideos : public AdsPort {
   std::function<void(const AdEvent&)> m_OnEvent;
 };
 
-struct Claim {
+struct ClaimCase {
   const char* name;
   void (*earn)();
   void (*claim)(Harness& game); // as often as it likes
 };
 
-const Claim kClaims[] = {
+const ClaimCase kClaims[] = {
     {"pumpkins", [] { Profile().AddEventItem(GAME_EVENT_TYPE::HALLOWEEN, 60); },
      [](Harness&) {
        OpenPopup(UIID::InApp);
@@ -120,7 +120,7 @@ const Claim kClaims[] = {
      }},
 };
 
-class ClaimTest : public testing::TestWithParam<Claim> {
+class ClaimTest : public testing::TestWithParam<ClaimCase> {
  protected:
   ClaimTest() { Enter(); }
   static Harness::Options WithVideos() {

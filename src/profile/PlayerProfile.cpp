@@ -84,22 +84,17 @@ void PlayerProfile::Update() {
 std::string PlayerProfile::GetUniqueID() const { return m_FacebookID == "-1" ? Hub().GetDeviceID() : m_FacebookID; }
 
 int64_t PlayerProfile::GetCopyNumber() const {
-  // These change by themselves, or cost nothing to change again.
-  constexpr const char* kPassing[] = {"m_Gold",
-                                      "msc",
-                                      "m_DailyBoughtBox",
-                                      "m_DailyBoughtSpin",
-                                      "m_UsingThisReplaceTime",
-                                      "m_SelectedLevel",
-                                      "m_SelectedLevelAlien",
-                                      "m_SelectedControlMode",
-                                      "levelAliens",
-                                      "m_IndexLevelAlienPass",
-                                      "m_CurrentUsingParts"};
-  std::string all;
+  std::vector<std::string> friends = GetFriendIDs(); // their order follows the talk
+  std::ranges::sort(friends);
+  std::string all = ToData(friends).Write() + ToData(wev).Write();
   for (Data part : {ToData<SavedWallet>(*this), ToData<SavedMachines>(*this), ToData<SavedDevices>(*this),
-                    ToData<SavedProgress>(*this)}) {
-    for (const char* key : kPassing) part.Remove(key);
+                    ToData<SavedProgress>(*this), ToData<SavedDuels>(*this), ToData<SavedVip>(*this)}) {
+    // These change by themselves, or cost nothing to change again.
+    for (const char* passing :
+         {"m_Gold", "msc", "m_DailyBoughtBox", "m_DailyBoughtSpin", "m_UsingThisReplaceTime", "m_SelectedLevel",
+          "levelAliens", "m_SelectedLevelAlien", "m_SelectedControlMode", "m_IndexLevelAlienPass", "m_PlayerFriends",
+          "m_LoyaltyPoint", "m_IsActivePremiumSub1", "m_sPremiumSub1ExpiryDateTime", "m_CurrentUsingParts"})
+      part.Remove(passing);
     all += part.Write();
   }
   int64_t number = 0;

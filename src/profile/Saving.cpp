@@ -1,5 +1,6 @@
 // The save on the device: when it is written, and where it is found again.
 
+#include "core/EventManager.h"
 #include "core/Format.h"
 #include "core/Utilss.h"
 #include "engine/App.h"
@@ -175,6 +176,7 @@ void ProfileManager::CreateOrLoadLocalProfile() {
 // What shows a part of the record elsewhere, and begins anew with another one.
 void ProfileManager::FollowRecord() {
   m_AchievementManager->Load();
+  EventManager::TriggerEvent("UpdateMainQuestContent");
   InitialPhotonData();
   Event7DayManager::Instance()->UpdateRemoteConfig();
 }

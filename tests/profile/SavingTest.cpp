@@ -224,6 +224,19 @@ TEST_F(SavingTest, OneStartWithTheClockBehindChangesNothing) {
   EXPECT_EQ(days, 3);
 }
 
+TEST_F(SavingTest, FreeReselectsOfAnEarlyVersionMoveIntoTheRecordOnce) {
+  Service().AddFreeReselect(1);
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  Settings::SetInt("key_free_reselect", 3);
+  Settings::Save();
+  for (int start = 0; start < 2; ++start) {
+    Crash([] {});
+    EXPECT_EQ(Service().GetFreeReselect(), 4);
+  }
+  EXPECT_EQ(PlayerProfile::FromJsonString(Profile().ToJsonString())->freeReselect, 4) << "they come along";
+}
+
 TEST_F(SavingTest, TimeSpentInMenusIsSaved) {
   Play(61);
   Crash([] {});

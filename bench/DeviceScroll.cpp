@@ -6,6 +6,7 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 FIGURE(device_scroll_ms, 6) {
   Harness game;

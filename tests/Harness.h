@@ -8,10 +8,10 @@
 #include "engine/App.h"
 #include "engine/DateTime.h"
 #include "engine/Vec2.h"
-#include "ui/base/UIID.h"
 
 class Control;
 class Object;
+enum class UIID;
 
 // The real game without a display, played as a finger would. Pictures go to build/pictures/.
 class Harness {

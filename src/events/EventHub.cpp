@@ -14,6 +14,7 @@
 #include "shop/PackRows.h"
 #include "shop/ProductIDs.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(EventHub)
 

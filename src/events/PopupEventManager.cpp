@@ -9,6 +9,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupEventManager)
 REGISTER(UIEventItem)

@@ -10,6 +10,7 @@
 #include "shop/EventPacks.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupRingEventShop)
 

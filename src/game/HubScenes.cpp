@@ -21,6 +21,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupLoading.h"
 #include "ui/menus/UIMainControlButton.h"
 

@@ -21,6 +21,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/play/PanelIngame.h"
 

@@ -10,6 +10,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(PhotonArenaGUIManager)

@@ -26,6 +26,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/menus/UISelectPlayModeController.h"
 #include "ui/play/PopupMapDetails.h"

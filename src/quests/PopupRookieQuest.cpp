@@ -12,6 +12,7 @@
 #include "quests/RookieQuestManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIDeviceInfo.h"
 
 REGISTER(PopupRookieQuest)

@@ -14,6 +14,7 @@
 #include "shop/PackRecords.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PackRow)
 REGISTER(UIItemIAPPackage)

@@ -13,6 +13,7 @@
 #include "shop/PackRows.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
 
 REGISTER(PopupSpecialUnlock)

@@ -10,6 +10,7 @@
 #include "profile/PlayerProfile.h"
 #include "shop/PackRecords.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UIPanelVip)
 REGISTER(UIBenefit)

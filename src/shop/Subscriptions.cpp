@@ -12,6 +12,7 @@
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UIPremiumSub30Days)
 REGISTER(UIPremiumSub7Days)

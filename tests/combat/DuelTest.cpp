@@ -10,6 +10,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

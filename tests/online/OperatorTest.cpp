@@ -20,6 +20,7 @@
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

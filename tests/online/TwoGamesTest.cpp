@@ -12,6 +12,7 @@
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
 
 // Duels between two games, each a program of its own.
 

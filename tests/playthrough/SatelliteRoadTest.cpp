@@ -4,6 +4,7 @@
 #include "combat/player/Player.h"
 #include "combat/player/SatellitePart.h"
 #include "profile/MachinePart.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

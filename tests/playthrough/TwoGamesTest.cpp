@@ -9,6 +9,7 @@
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

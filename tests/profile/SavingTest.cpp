@@ -14,6 +14,7 @@
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/SavingMachine.h"
+#include "ui/base/UIID.h"
 
 class SavingTest : public ProfileTest {
  protected:

@@ -29,6 +29,7 @@
 #include "shop/VideoOffers.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "shop/AdsManager.h"
 #include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PopupAskLife.h"
 #include "ui/play/PopupAskRevive.h"
 

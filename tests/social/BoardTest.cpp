@@ -12,6 +12,7 @@
 #include "profile/ProfileManager.h"
 #include "social/Leaderboards.h"
 #include "social/PopupProfile.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

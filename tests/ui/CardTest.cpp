@@ -1,5 +1,7 @@
 #include "HangarRoom.h"
 
+#include "ui/base/UIID.h"
+
 namespace {
 
 using CardTest = HangarRoom;

@@ -1,6 +1,7 @@
 #include "HangarRoom.h"
 #include "engine/DateTime.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/DroneData.h"
 #include "ui/hangar/PopupCraftingItem.h"
 #include "ui/hangar/PopupEquipItemDetails.h"

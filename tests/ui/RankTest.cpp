@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "profile/MachinePart.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

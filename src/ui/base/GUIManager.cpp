@@ -19,6 +19,7 @@
 #include "online/FlagManager.h"
 #include "shop/PopupInAppManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupAskingATT.h"
 #include "ui/menus/PopupMessage.h"

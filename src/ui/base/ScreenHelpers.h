@@ -7,12 +7,12 @@
 #include "engine/Controls.h"
 #include "engine/Object.h"
 #include "ui/base/Price.h"
-#include "ui/base/UIID.h"
 
 class UICanvas;
 struct ItemPackage;
 enum class PACK_SOURCE;
 enum class PlayMode;
+enum class UIID;
 
 // What most screens need besides their own controls.
 

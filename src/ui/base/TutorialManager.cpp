@@ -10,6 +10,7 @@
 #include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/play/PanelIngame.h"
 

@@ -10,6 +10,7 @@
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/MachineSkills.h"
 #include "ui/hangar/UIUpgradeSuccess.h"

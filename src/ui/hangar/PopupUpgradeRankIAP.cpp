@@ -11,6 +11,7 @@
 #include "shop/PurchaseWatch.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
 
 REGISTER(PopupUpgradeRankIAP)

@@ -9,6 +9,7 @@
 #include "game/Shortcuts.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/UILevelUp.h"
 

@@ -10,6 +10,7 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMachineDetails.h"

@@ -8,6 +8,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(UIUpgradeMachineSelector)

@@ -20,6 +20,7 @@
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupTutorial.h"

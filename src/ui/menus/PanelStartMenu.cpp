@@ -22,6 +22,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(PanelStartMenu)

@@ -7,6 +7,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UICanvas.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UIMainControl2Button)
 

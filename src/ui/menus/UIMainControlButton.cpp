@@ -14,6 +14,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/MainPopup.h"
 
 REGISTER(UIMainControlButton)
@@ -177,6 +178,9 @@ void UIMainControlButton::OnSelectUpgrade(int openTab) {
   Open(popup, UPGRADE);
   AnalyticsManager::LogScene("UpgradeShop");
 }
+
+void UIMainControlButton::OnSelectMachineList() { OpenList(UIID::SHOP); }
+void UIMainControlButton::OnSelectSkillList() { OpenList(UIID::UPGRADE_SKILL); }
 
 void UIMainControlButton::OpenList(UIID id) {
   UICanvas* list = PreparePopup(id);

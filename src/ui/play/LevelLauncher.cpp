@@ -14,6 +14,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PopupMapDetails.h"
 
 void PopupMapDetails::OnPlay() {

@@ -8,6 +8,7 @@
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(PopupAskLife)

@@ -8,6 +8,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/PopupReSelect.h"
 
 REGISTER(PopupAskReselect)

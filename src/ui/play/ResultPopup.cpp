@@ -12,6 +12,7 @@
 #include "shop/AdsManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupRateGame.h"
 #include "ui/play/PanelIngame.h"
 

@@ -12,6 +12,7 @@
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 
@@ -82,7 +83,7 @@ void PlayerProfile::PrepareDataToSave() {
   m_sTotalPlayTime = TextOf(m_TotalPlayTime);
   for (const PartList* parts : {&m_MainShips, &m_SubShips, &m_CorePowers})
     for (const auto& part : *parts) part->PrepareDataToSave();
-  UpdateEventItemToData();
+  Seasons().UpdateEventItemToData();
   SaveTimers();
 }
 

@@ -4,7 +4,6 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
@@ -56,7 +55,7 @@ TEST_P(PurchaseTest, EndsWithAnAnswerAndNoOverlay) {
   EXPECT_EQ(g_Failed, GetParam().second);
   EXPECT_EQ(Profile().GetGem() - before, GetParam().first * 350);
   EXPECT_FALSE(HasOverlay());
-  const IAPPackage& pack = *GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.pack2");
+  const IAPPackage& pack = *Catalogue().GetIAPPackageByProductID("com.quillor.iap.pack2");
   EXPECT_EQ(pack.GetCurrentPrice(), pack.isConnectedToStore ? "TEST 0.01$" : "1.99$");
 }
 

@@ -10,7 +10,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(Beam)
 REGISTER(EnemyLaserDamage)
@@ -26,7 +26,7 @@ REGISTER(LaserController)
 
 namespace {
 
-Color BeamColor() { return GameData::GetBulletColor(Profile().GetCurrentPartMilestone(PartType::MAIN)); }
+Color BeamColor() { return GameData::GetBulletColor(MyMachines().GetCurrentPartMilestone(PartType::MAIN)); }
 
 float AlphaAt(const Particles& particles, double age) {
   const std::vector<Color>& colors = particles.Colors;

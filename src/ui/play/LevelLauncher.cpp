@@ -42,7 +42,6 @@ void PopupMapDetails::OnPlayLevel() { StartMode(Profile().GetCurrentPlayMode());
 void PopupMapDetails::StartMode(PlayMode chosen) {
   const ModeInfo& mode = ModeOf(chosen);
   if (IsPlay) return;
-  if (!Scene::Exists(mode.scene)) return ShowComingSoon();
   if (!mode.pay()) return;
   Profile().SetPlayMode(chosen);
   if (mode.livesAtPlay > 0) Profile().ConsumeLife(mode.livesAtPlay);

@@ -6,6 +6,7 @@
 #include "data/Row.h"
 #include "game/Shortcuts.h"
 #include "profile/AdsPackage.h"
+#include "profile/PlayMode.h"
 #include "profile/PlayerVip.h"
 #include "shop/PackRecords.h"
 

@@ -82,8 +82,9 @@ void FlyReward(const ItemPackage& reward, Vec2 from) {
 }
 
 void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay) {
+  if (!counter) return;
   const Ref<Object> coin = SpriteManager::SpawnPool("FlyingGold");
-  if (!coin || !counter) return;
+  if (!coin) return;
   coin->SetPosition(from);
   const auto fly = [coin, counter, from](double t) {
     if (counter) coin->SetPosition(Vec2::Lerp(from, counter->Position(), Eased(Ease::IN, t)));

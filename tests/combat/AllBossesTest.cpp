@@ -11,6 +11,7 @@
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 #include "engine/Visuals.h"
+#include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProgress.h"

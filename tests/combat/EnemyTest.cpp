@@ -19,6 +19,7 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/Visuals.h"
+#include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProgress.h"

@@ -2,6 +2,7 @@
 #include "../ui/HangarRoom.h"
 #include "engine/Pack.h"
 #include "engine/Web.h"
+#include "game/GameManager.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/FlagManager.h"
 #include "online/QuillorClient.h"

@@ -1,5 +1,6 @@
 #include "HangarRoom.h"
 
+#include "game/GameManager.h"
 #include "ui/base/UIID.h"
 
 namespace {

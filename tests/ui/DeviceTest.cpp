@@ -1,5 +1,6 @@
 #include "HangarRoom.h"
 #include "engine/DateTime.h"
+#include "game/GameManager.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
 #include "ui/hangar/DroneData.h"

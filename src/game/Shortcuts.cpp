@@ -18,7 +18,6 @@ bool IsInView(const Object* object) { return Hub().CheckInsideCamera(object); }
 void ShakeCamera(double force) { Hub().ShakeCamera(force); }
 Object* PutEffect(std::string_view name, Vec2 position) { return Hub().PutEffect(name, position); }
 void PutEffect(Vec2 position, int size) { Hub().PutEffect(position, size); }
-bool IsPaused() { return Hub().IsPauseGame(); }
 
 PlayerDevices& MyDevices() { return Profile(); }
 PlayerDuels& MyDuels() { return Profile(); }

@@ -47,4 +47,3 @@ bool IsInView(const Object* object);
 void ShakeCamera(double force);
 Object* PutEffect(std::string_view name, Vec2 position);
 void PutEffect(Vec2 position, int size); // an explosion
-bool IsPaused();

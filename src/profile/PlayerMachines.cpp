@@ -432,7 +432,7 @@ bool PlayerMachines::IsGoodToUpgrade() const {
 }
 bool PlayerMachines::IsGoodToUpgradeMainShip() const { return IsGoodToUpgrade(PartType::MAIN); }
 bool PlayerMachines::IsGoodToUpgradeSubShip() const { return IsGoodToUpgrade(PartType::SUB); }
-bool PlayerMachines::IsGoodToUpgradeCorePower() const { return IsGoodToUpgrade(PartType::COREPOWER); }
+bool PlayerMachines::IsGoodToUpgradePowerCore() const { return IsGoodToUpgrade(PartType::COREPOWER); }
 
 BigNumber PlayerMachines::GetCombatPowerMainShip(int id, int level, int rank, int64_t exp) const {
   return Catalogue().GetAttackMainShipPoint(id, level, rank, exp);

@@ -219,10 +219,6 @@ void LaserController::SetActiveHitPoint(bool isShown) {
   if (m_CurrentLaserHitPoint) m_CurrentLaserHitPoint->SetActive(isShown);
 }
 
-void LaserController::SetInWorldSpace(bool isInWorldSpace) {
-  if (m_LineRenderer) m_LineRenderer->IsInWorldSpace = isInWorldSpace;
-}
-
 void LaserController::SetPosition(Vec2 start, Vec2 end, Vec2 impact) {
   if (m_LineRenderer) m_LineRenderer->Points.assign({start, end});
   if (m_CurrentLaserHitPoint) m_CurrentLaserHitPoint->SetPosition(impact);

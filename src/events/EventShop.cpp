@@ -1,6 +1,7 @@
 #include "events/EventShop.h"
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/PartItems.h"
 #include "engine/Files.h"
@@ -151,7 +152,7 @@ void EventAlienModeShop::Setup() {
   for (const EventShopConfig& row : MySeasons().GetAlienShopEvent()) {
     if (IsPiece(row.item)) {
       Add(Pieces(row.item, kPieces, row.id2), row.id2 == kRareShip ? 500 : 300);
-    } else if (const EventPricingPackge* price = GameManager::GameData().GetEventPricingPackage(row.item)) {
+    } else if (const EventPricingPackge* price = Catalogue().GetEventPricingPackage(row.item)) {
       Add({row.item, price->amount}, price->price);
     }
   }

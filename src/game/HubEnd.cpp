@@ -35,7 +35,7 @@ PanelIngame* Display() { return GUIManager::Instance()->GetPanelIngame(); }
 
 void StopFlight() {
   if (Player* player = Hub().GetPlayer()) player->Explode();
-  if (CameraController* camera = Hub().GetCameraController()) camera->Stop();
+  if (CameraController* camera = BattleCamera()) camera->Stop();
 }
 
 void HideButtons() {

@@ -74,7 +74,7 @@ void InAppEventSale::Created() {
 }
 
 void InAppEventSale::LoadMonthSale() {
-  const auto& packs = GameManager::GameData().GetMonthlyPackages(1);
+  const auto& packs = Catalogue().GetMonthlyPackages(1);
   FillList(listPackUI, packUIPrefab, packs.size(), [&](EventSalePackUI& row, int i) {
     const IAPPackage& pack = *packs[size_t(i)];
     row.Setup(pack, KeyOf(pack), [this](const IAPPackage& offered) { return IsGoodToBuyPack(offered); });
@@ -128,7 +128,7 @@ void HalloweenSaleRewardPackUI::OnClaim() {
 }
 
 void RewardHalloweenSale::LoadPackages() {
-  const auto& tiers = GameManager::GameData().GetHalloweenRewardPackages();
+  const auto& tiers = Catalogue().GetHalloweenRewardPackages();
   FillList(listPackUI, packUIPrefab, tiers.size(),
            [&tiers](HalloweenSaleRewardPackUI& row, int i) { row.Setup(*tiers[size_t(i)]); });
   PopRows(packUIPrefab->GetObject()->Parent(), 0.1, 0.1);
@@ -136,7 +136,7 @@ void RewardHalloweenSale::LoadPackages() {
 
 void RewardHalloweenSale::EachFrame() {
   if (!Hub().IsDeveloper() || !Input::HasKeyBegun("R")) return;
-  for (const auto& tier : GameManager::GameData().GetHalloweenRewardPackages()) Settings::SetInt(ClaimKey(*tier), 0);
+  for (const auto& tier : Catalogue().GetHalloweenRewardPackages()) Settings::SetInt(ClaimKey(*tier), 0);
   for (const Ref<HalloweenSaleRewardPackUI>& row : listPackUI) row->UpdateStatus();
 }
 
@@ -164,7 +164,7 @@ void PopupBlackFriday::Setup() {
 
 void PopupGoldenTicket::OnStartOpen() {
   UICanvas::OnStartOpen();
-  const IAPPackage* golden = GameManager::GameData().GetIAPPackageByProductID(kProductIDGoldenTicket1);
+  const IAPPackage* golden = Catalogue().GetIAPPackageByProductID(kProductIDGoldenTicket1);
   if (!golden) return;
   const IAPPackage& pack = *golden;
   m_LabelAmount->Set("+" + std::to_string(pack.GetItemPacks().at(0)->GetAmount()) + " " + GameText(407));

@@ -10,7 +10,7 @@ constexpr std::array kFleet{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
 // The promises of assets/data/README.md. bench/Career.cpp and bench/Arsenal.cpp check them in real fights.
 class Balance : public ProfileTest {
  protected:
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
 
   double Price(int level) const { // of the next level of the whole first fleet
     double sum = 0;

@@ -195,7 +195,7 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
 // What an event sells only so often can be bought again when it comes again, whichever came between.
 TEST_F(HubTest, EachEditionOfAnEventSellsItsPacksAnew) {
   ProfileManager& service = *ProfileManager::Instance();
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const std::string ring = data.GetLostRingSalePackage().front()->productID,
                     metal = data.GetDarkMetalSalePackage().front()->productID;
   for (const int year : {2026, 2027})
@@ -351,7 +351,7 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::POPUP_RESULT_ALIEN); }, 20));
   game.Wait(4);
   game.Picture("alien-result");
-  const int paid = GameManager::GameData().GetAlienRewardPointByLevel(1, AlienDifficultLevel::ONE_STAR);
+  const int paid = Catalogue().GetAlienRewardPointByLevel(1, AlienDifficultLevel::ONE_STAR);
   EXPECT_EQ(HeldOf(Item::ALIEN_COIN).ToInt(), points + paid);
   ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
   EXPECT_TRUE(game.WaitForScene("AlienMenu"));

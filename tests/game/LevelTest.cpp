@@ -11,6 +11,7 @@
 #include "game/Campaign.h"
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
+#include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "game/WorldStyle.h"
 #include "ui/base/UIID.h"
@@ -213,7 +214,7 @@ TEST(Levels, EveryRockPassesThroughTheView) {
     const auto look = [&rocks] {
       for (IngameObject* rock : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
         if (Enemy* enemy = rock->As<Enemy>(); enemy && enemy->m_EnemyType == EnemyType::METEORITE)
-          rocks[rock->ID()] |= Hub().CheckInsideCamera(rock->GetObject());
+          rocks[rock->ID()] |= IsInView(rock->GetObject());
       return false;
     };
     for (MeteoriteSpawn* spawner : level->GetAllInChildren<MeteoriteSpawn>()) {

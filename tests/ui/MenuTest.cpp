@@ -423,7 +423,7 @@ TEST_F(HudTest, BordersAndSkyFollowTheWindow) {
     App::Resize(width, 960);
     m_Game->Steps(2);
     const Vec2 view = Camera::Size();
-    const CameraController& camera = *Hub().GetCameraController();
+    const CameraController& camera = *BattleCamera();
     EXPECT_NEAR(camera.RightBorder()->LocalPosition().x, view.x / 2 + 1, 0.01) << width;
     EXPECT_NEAR(camera.TopBorder()->LocalPosition().y, view.y / 2 + 1, 0.01) << width;
     EXPECT_GT(Scene::Find("BackgroundPlane")->Scale().x * Camera::kWidth, view.x) << width;

@@ -120,7 +120,7 @@ void CorePart::ActiveCorePower(bool isCooldown) {
 
 // Over the whole view, in the core's colour.
 void CorePart::ShowWave() {
-  Hub().PutEffect("CoreWave_" + std::to_string(m_ID), Position());
+  PutEffect("CoreWave_" + std::to_string(m_ID), Position());
   SoundManager::PowerCore();
 }
 

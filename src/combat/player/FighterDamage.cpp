@@ -138,7 +138,7 @@ void Fighter::UpdateArmorStatus() {
 void Fighter::Shake() {
   if (m_ShakeTimeCooldown > 0) return;
   m_ShakeTimeCooldown = 2;
-  if (CameraController* camera = Hub().GetCameraController()) camera->Shake(0.05);
+  if (CameraController* camera = BattleCamera()) camera->Shake(0.05);
 }
 
 void Fighter::Regen() {

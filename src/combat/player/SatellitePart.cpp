@@ -101,7 +101,7 @@ void SatellitePart::StartUltimate() {
 }
 
 void SatellitePart::InitSatelliteTeam() {
-  const CharacterInfo* info = GameManager::GameData().GetSatellite(m_ID);
+  const CharacterInfo* info = Catalogue().GetSatellite(m_ID);
   for (int k = 0; info && k < m_Formation->Count(); ++k) {
     Object* object = SpriteManager::SpawnPool("Satellite_" + std::to_string(m_ID));
     Satellite* satellite = object ? object->Get<Satellite>() : nullptr;

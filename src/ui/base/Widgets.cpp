@@ -46,7 +46,7 @@ bool IsCard(Item item) { return item == Item::CARD || item == Item::RANDOM_CARD;
 Picture PictureOf(Item item, int machine, int cardLevel = 1) {
   if (IsCard(item) && machine > 0) return SpriteManager::GetCardSprite(machine, std::max(cardLevel, 1));
   if (PartOf(item) == PartType::NONE || machine < 1) return SpriteManager::GetItemSprite(item);
-  return Hub().GetUIDeviceSprite(machine, 1, IsPiece(item) ? 5 : 1, PartOf(item));
+  return SpriteManager::GetMachineSprite(machine, 1, IsPiece(item) ? 5 : 1, PartOf(item));
 }
 
 // Nobody gets the same machine twice.
@@ -175,7 +175,7 @@ void UIPriceButton::Created() {
 void UIPriceButton::Show(const Price& price) {
   Show(price.amount.ToString2());
   ShowIcon(true);
-  m_Icon->SetPicture(Hub().GetItemSpriteByID(price.currency));
+  m_Icon->SetPicture(SpriteManager::GetItemSprite(price.currency));
   m_Price = price;
   m_HasPrice = true;
   Update();
@@ -297,7 +297,7 @@ void UIItem::OnClick() {
 }
 
 void MyDropDown::FirstFrame() {
-  std::vector<LanguageInfo> languages = GameManager::GameData().GetLanguageInfos();
+  std::vector<LanguageInfo> languages = Catalogue().GetLanguageInfos();
   std::erase_if(languages, [](const LanguageInfo& language) {
     return !Files::Exists(Files::Assets() + "/texts/" + language.fileName + ".json");
   });
@@ -331,7 +331,7 @@ void MyDropDown::Show() {
 }
 
 void MyDropDown::Choose(const MyDropdownItem& item) {
-  GameManager::GameData().LoadGameText(item.m_LanguageID);
+  Catalogue().LoadGameText(item.m_LanguageID);
   _selectedCurrent->Set(item._Text->Value);
   Hide();
 }

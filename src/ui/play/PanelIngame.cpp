@@ -129,7 +129,7 @@ void PanelIngame::ShowHUD(bool isShow) {
 }
 
 void PanelIngame::UpdateBorder() {
-  const CameraController* camera = Hub().GetCameraController();
+  const CameraController* camera = BattleCamera();
   if (!camera) return;
   const auto move = [](Object* border, const Ref<Rect>& edge) {
     if (border && edge) border->SetPosition({edge->Position().x, border->Position().y});

@@ -4,6 +4,7 @@
 
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/LevelRecords.h"
 #include "engine/Register.h"
@@ -133,8 +134,8 @@ void PopupMapDetails::LoadAlienMissions() {
   const auto found = levels.find(std::to_string(level));
   const int stars = found == levels.end() ? 0 : found->second;
   for (int i = 0; i < int(m_AlienMissions.size()); ++i)
-    m_AlienMissions[size_t(i)]->Show(i < stars, GameManager::GameData().GetAlienRewardPointByLevel(
-                                                    level + 1, static_cast<AlienDifficultLevel>(i + 1)));
+    m_AlienMissions[size_t(i)]->Show(
+        i < stars, Catalogue().GetAlienRewardPointByLevel(level + 1, static_cast<AlienDifficultLevel>(i + 1)));
 }
 
 void PopupMapDetails::UpdateBossBonus() {
@@ -169,7 +170,7 @@ void PopupMapDetails::LoadShips() {
   for (const Ref<Object>& tail : m_Tails) tail->SetActive(tail->Name() == "Tail Particle_" + std::to_string(ship));
   if (shown) {
     const int stage = std::min(Profile().GetPartLevelByID(ship, PartType::MAIN) / 10 + 1, 5);
-    shown->SetPicture(Hub().GetUIDeviceSprite(ship, mainShipRank, stage, PartType::MAIN));
+    shown->SetPicture(SpriteManager::GetMachineSprite(ship, mainShipRank, stage, PartType::MAIN));
   }
   const std::string sprite = "sub_" + std::to_string(wingman) + "_" + std::to_string(std::min(subShipRank, 2));
   for (const Ref<Image>& image : m_SubShip) image->SetPicture(Hub().GetUISubShipSprite(sprite));
@@ -228,8 +229,7 @@ void PopupMapDetails::AddPreBooster(int index) {
 }
 
 Routine PopupMapDetails::ShowPreBoosterInfo(int index) {
-  const PreBoosterPackageInfo* info =
-      GameManager::GameData().GetPreBoosterPackagedInfo(static_cast<PreBoosterType>(index));
+  const PreBoosterPackageInfo* info = Catalogue().GetPreBoosterPackagedInfo(static_cast<PreBoosterType>(index));
   m_LabelPreBoosterInfo->Set(info ? info->GetDescription() : "");
   m_LabelPreBoosterInfo->SetActive(true);
   struct {

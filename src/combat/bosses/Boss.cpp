@@ -213,7 +213,7 @@ void Boss::OnDying() {
   FlyApart();
   Hub().ActiveWinDetectingCollider(Camera::Position() - Vec2::Up());
   Hub().PutEffect("Explosion_7", Position());
-  SoundManager::BossExplode();
+  SoundManager::BossExplode(Position());
   Deactive();
 }
 

@@ -113,6 +113,10 @@ void Fighter::OnStartWin() {
   m_WinningTime = 0;
   if (m_Collider) m_Collider->SetEnabled(false);
   m_OutPosition = {Position().x, CameraPosition().y + 18};
+  if (Animator* flight = Get<Animator>()) flight->Play("Leave");
+  if (m_Image) m_Image->TriggerAnim("Roll");
+  for (Character* wingman : Wingmen())
+    if (PartSprite* image = wingman->GetImageController()) image->TriggerAnim("Roll");
 }
 
 void Fighter::OnWinning() {

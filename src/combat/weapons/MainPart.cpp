@@ -5,6 +5,7 @@
 #include "combat/entities/HpBarManager.h"
 #include "combat/entities/PartSprite.h"
 #include "combat/weapons/ShootPattern.h"
+#include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "core/Utilss.h"
 #include "data/BuffInfo.h"
@@ -255,8 +256,8 @@ void MainPart::Flash() {
   if (!IsActive()) return;
   if (IsDead()) {
     Start(FlashDeadImage());
-  } else if (m_PartSprite) {
-    m_PartSprite->Flash();
+  } else if (m_PartSprite && m_PartSprite->Flash()) {
+    SoundManager::EnemyHit(Position());
   }
 }
 

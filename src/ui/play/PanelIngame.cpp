@@ -87,6 +87,9 @@ void PanelIngame::ArrangeForMode() {
   if (Mode().isDuel) {
     m_UIHpBar->SetActive(false);
     m_SuperBarImage->SetActive(false);
+    // The players' panels take the place below the upper edge.
+    uiEventItemAmount->Get<Rect>()->SetAnchoredPosition({-560, -124});
+    if (Object* notices = GetObject()->Find("QuestNotices")) notices->Get<Rect>()->SetAnchoredPosition({0, -460});
   }
   if (Mode().isDemo) {
     m_LabelBoomAmount->Set("1");

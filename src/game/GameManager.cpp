@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Files.h"
+#include "engine/Freeze.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
@@ -334,8 +335,8 @@ void GameManager::OnReadyShowPackEndGame() { m_State->IsShowPackEndGame = true; 
 void GameManager::OnEndShowPackEndGame() { m_State->IsShowPackEndGame = false; }
 
 // What it passes on to the level.
-bool GameManager::IsPauseGame() const { return Level().IsPause; }
-void GameManager::SetPauseGame(bool isPause) { Level().IsPause = isPause; }
+bool GameManager::IsPauseGame() const { return Freeze::IsOn(); }
+void GameManager::SetPauseGame(bool isPause) { Freeze::Set(isPause); }
 bool GameManager::IsPopupPauseShow() const { return Level().IsPopupPauseShowing; }
 void GameManager::SetPopupPauseShow(bool isShown) { Level().IsPopupPauseShowing = isShown; }
 bool GameManager::IsQuitingGame() const { return Level().IsQuiting; }

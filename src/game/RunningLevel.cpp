@@ -62,9 +62,10 @@ void RunningLevel::Created() {
 }
 
 void RunningLevel::EachFrame() {
-  const bool isFlying = !IsPause && !IsWon && !IsLoss && !IsPreLose; // else a question or the result is open
+  const bool isPaused = Hub().IsPauseGame();
+  const bool isFlying = !isPaused && !IsWon && !IsLoss && !IsPreLose; // else a question or the result is open
   if (IsReadyToCountTime && isFlying) m_InStageTime += Time::Delta;
-  if (!IsPause) Hub().OnCheckingWin();
+  if (!isPaused) Hub().OnCheckingWin();
 }
 
 Routine RunningLevel::Wait(double seconds, std::function<void()> call) {

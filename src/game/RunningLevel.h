@@ -37,7 +37,7 @@ class RunningLevel : public Component {
   Signal<Enemy&> Killed;     // not those that leave; it still stands where it died
   Signal<double> ShipHealth; // of the player's ship, in percent, after each change
 
-  bool IsPause = false, IsPopupPauseShowing = false, IsQuiting = false, IsReadyToCountTime = false;
+  bool IsPopupPauseShowing = false, IsQuiting = false, IsReadyToCountTime = false;
   bool IsWon = false, IsLoss = false;
   bool IsPreLose = false; // the ship is down, and may come back
   bool IsCheckingWin = false;

@@ -198,9 +198,9 @@ void GameManager::ChangeControlMode(int mode) {
   if (Fighter* ship = Ship()) ship->SetControlMode(mode);
 }
 
-// Only while there is a ship to steer: nobody would speed the game up again after a win or a death.
+// Only while there is a fight to steer the ship through: nobody would speed the game up again after a win or a death.
 void GameManager::SlowDown() {
-  if (IsGoodToPause() && EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
+  if (IsGoodToPause() && !Level().IsDecided && EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
 }
 
 void GameManager::NormalUp() { Time::Scale = 1; }

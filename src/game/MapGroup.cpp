@@ -167,13 +167,13 @@ void MapGroup::ArmBattery(Ref<RocketBattery>& battery, const char* name) {
 }
 
 void MapGroup::SpawnRocketPVP() {
-  if (EditorManager::Instance()->IsActiveRocket() && !Hub().IsPauseGame()) Start(SpawnVolley());
+  if (EditorManager::Instance()->IsActiveRocket() && !Hub().Level().IsDecided) Start(SpawnVolley());
 }
 
 Routine MapGroup::SpawnVolley() {
   SoundManager::PlayMissileAlert();
   co_await Yielders::InFight(1);
-  for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0; --left) {
+  for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0 && !Hub().Level().IsDecided; --left) {
     const double top = Camera::Position().y + Camera::Size().y / 2;
     const double faster = 1 + 0.12 * CountSpawnRocket;
     if (!SpawnEnemy(

@@ -166,8 +166,10 @@ void MapGroup::ArmBattery(Ref<RocketBattery>& battery, const char* name) {
   if (battery) battery->SetUpFireTime(TimeRocket2);
 }
 
+// None when nobody is left: it would hold up the victory, and might take it away.
 void MapGroup::SpawnRocketPVP() {
-  if (EditorManager::Instance()->IsActiveRocket() && !Hub().Level().IsDecided) Start(SpawnVolley());
+  const bool isOver = Hub().Level().IsDecided || (!Mode().isEndless && Hub().IsGoodToWin());
+  if (EditorManager::Instance()->IsActiveRocket() && !isOver) Start(SpawnVolley());
 }
 
 Routine MapGroup::SpawnVolley() {

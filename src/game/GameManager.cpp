@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Files.h"
+#include "engine/Freeze.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
@@ -192,9 +193,9 @@ void GameManager::ChangeControlMode(int mode) {
   if (Fighter* ship = Ship()) ship->SetControlMode(mode);
 }
 
-// Only while there is a ship to steer: nobody would speed the game up again after a win or a death.
+// Only while there is a fight to steer the ship through: nobody would speed the game up again after a win or a death.
 void GameManager::SlowDown() {
-  if (IsGoodToPause() && EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
+  if (IsGoodToPause() && !Level().IsDecided && EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
 }
 
 void GameManager::NormalUp() { Time::Scale = 1; }
@@ -329,8 +330,8 @@ void GameManager::OnReadyShowPackEndGame() { m_State->IsShowPackEndGame = true; 
 void GameManager::OnEndShowPackEndGame() { m_State->IsShowPackEndGame = false; }
 
 // What it passes on to the level.
-bool GameManager::IsPauseGame() const { return Level().IsPause; }
-void GameManager::SetPauseGame(bool isPause) { Level().IsPause = isPause; }
+bool GameManager::IsPauseGame() const { return Freeze::IsOn(); }
+void GameManager::SetPauseGame(bool isPause) { Freeze::Set(isPause); }
 bool GameManager::IsPopupPauseShow() const { return Level().IsPopupPauseShowing; }
 void GameManager::SetPopupPauseShow(bool isShown) { Level().IsPopupPauseShowing = isShown; }
 bool GameManager::IsQuitingGame() const { return Level().IsQuiting; }

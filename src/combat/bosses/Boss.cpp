@@ -1,5 +1,6 @@
 #include "combat/bosses/Boss.h"
 
+#include "combat/bosses/BossWeapon.h"
 #include "combat/bosses/GunSchedule.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
@@ -144,6 +145,13 @@ Routine Boss::RocketRain() {
   }
 }
 
+Routine Boss::WaitForShot(int gun) {
+  co_await Until([this, gun] {
+    const BossWeapon* weapon = m_MainParts[size_t(gun)]->As<BossWeapon>();
+    return weapon ? !weapon->IsFiring() : m_MainParts[size_t(gun)]->IsShotFinished();
+  });
+}
+
 void Boss::CeaseFire(MainPart& gun) {
   gun.StopRoutines();
   gun.StopPrefireEffect();
@@ -199,6 +207,7 @@ void Boss::OnStartDead() {
   m_DyingTime = 4;
   m_ExplosionTime = 0;
   m_ExplosionCount = 0;
+  Hub().Level().OnBossFalls();
   if (!isStageClear) Mode().bossFalls();
 }
 

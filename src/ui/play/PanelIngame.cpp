@@ -297,6 +297,7 @@ void PanelIngame::UpdateSkillButton() {
 
 void PanelIngame::ActiveSlowMode(bool isActive) {
   if (Mode().isDuel) return ShowPvPQuitButton(isActive);
+  if (isActive && Hub().Level().IsDecided) return; // nobody needs the time any more
   IsSlowMode = isActive;
   ShowBlackPanel(isActive && !Hub().IsInGodMode());
   if (isActive) {

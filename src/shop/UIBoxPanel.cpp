@@ -3,13 +3,13 @@
 #include "core/EventManager.h"
 #include "core/Format.h"
 #include "core/SoundManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/PartItems.h"
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
@@ -43,7 +43,7 @@ void UIBoxCard::Setup(BoxType type) {
   const BoxKind& kind = BoxKind::Of(type);
   const bool isLocked = type == BoxType::DEVICE && !Tutorials().IsGoodToUnlockCraftingMode();
   const bool isForKeys = type == BoxType::LEGEND && kind.held(Profile()) == 0;
-  m_Picture->SetPicture(Hub().GetItemSpriteByID(kind.item));
+  m_Picture->SetPicture(SpriteManager::GetItemSprite(kind.item));
   m_Name->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(type));
   m_Open->SetActive(!isLocked && !isForKeys);
@@ -115,7 +115,7 @@ void UIBoxPanel::ShowCost() {
   const BoxKind& kind = BoxKind::Of(m_SelectedBoxType);
   const int left = kind.held(Profile());
   const bool isForSale = left == 0 && kind.price;
-  m_CostIcon->SetPicture(Hub().GetItemSpriteByID(isForSale ? kind.currency : kind.item));
+  m_CostIcon->SetPicture(SpriteManager::GetItemSprite(isForSale ? kind.currency : kind.item));
   m_TextCost->Set(isForSale ? kind.GetPrice().amount.ToString2() : "x" + std::to_string(left));
 }
 
@@ -202,7 +202,7 @@ void UIBoxPanel::OnOpenBuyBox() {
   m_TextDaily->Tint = isSoldOut ? Color{1, 0, 0, 1} : Color{1, 0.92f, 0.016f, 1};
   m_TextRefresh->SetActive(isSoldOut);
   m_BuyByVideo->SetActive(isNormal);
-  m_StorePack->Setup(*GameManager::GameData().GetIAPPackageByProductID(kind.packID));
+  m_StorePack->Setup(*Catalogue().GetIAPPackageByProductID(kind.packID));
 }
 
 void UIBoxPanel::EachFrame() {

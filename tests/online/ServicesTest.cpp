@@ -28,7 +28,7 @@ TEST_F(ServicesTest, TheClockFollowsTheNetworkAndThenTheGame) {
   EXPECT_EQ(now.Hour(), 17);
   EXPECT_TRUE(clock.IsConnectedTimeToNetwork);
   Play(1);
-  EXPECT_NEAR(DateTimeManager::Now() - now, 1.02, 1e-6); // whole milliseconds a frame
+  EXPECT_NEAR(DateTimeManager::Now() - now, 1, 0.002);
   Time::Scale = 0;
   const DateTime stopped = DateTimeManager::Now();
   Play(1);

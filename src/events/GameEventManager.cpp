@@ -10,6 +10,17 @@
 
 namespace {
 
+const DateTime kUntilItIsChanged(9999, 1, 1);
+
+int DayNumber(DateTime day) { return (day.Year() * 100 + day.Month()) * 100 + day.Day(); }
+
+// The makers' own number, else the day on which the event ends. One without an end begins anew with each month.
+EventEdition EditionOf(int number, DateTime end) {
+  if (number) return {"game_event_time", number};
+  const DateTime today = DateTimeManager::Now();
+  return {"game_event_day", DayNumber(end < kUntilItIsChanged ? end : today.AddDays(1 - today.Day()))};
+}
+
 // "2026,10,31". Nothing when it is no date.
 std::optional<DateTime> ParseDay(const std::string& text) {
   int year, month, day;
@@ -38,17 +49,17 @@ void GameEventManager::UpdateEventRemoteConfig() {
   const RemoteValue chosen = FirebaseManager::Instance()->GetConfigValue("game_event");
   if (chosen.Text() == "calendar") return FollowCalendar();
   const int event = chosen.Int();
-  m_Edition = FirebaseManager::Instance()->GetConfigValue("game_event_time").Int();
   const std::string end = FirebaseManager::Instance()->GetConfigValue("game_event_end").Text();
   Log::Info("Event " + std::to_string(event));
   if (end.empty()) {
-    m_EventEndTime = {};
+    m_EventEndTime = kUntilItIsChanged;
   } else if (const auto day = ParseDay(end)) {
     m_EventEndTime = *day;
   } else {
     Log::Warn("No date: \"" + end + "\"; the event ends when it did before");
   }
   Log::Info("event " + m_EventEndTime.Text());
+  m_Edition = EditionOf(FirebaseManager::Instance()->GetConfigValue("game_event_time").Int(), m_EventEndTime);
   SetEvent(event);
 }
 
@@ -56,7 +67,7 @@ void GameEventManager::UpdateEventRemoteConfig() {
 void GameEventManager::FollowCalendar() {
   const auto [season, end] = SeasonAt(DateTimeManager::Now());
   m_EventEndTime = end;
-  m_Edition = end.Year() * 100 + end.Month(); // each season of a year has its own
+  m_Edition = {"calendar_event_day", DayNumber(end)};
   SetEvent(season ? int(season->type) : 0);
 }
 
@@ -82,6 +93,7 @@ const Season* GameEventManager::GetRunningSeason() const {
 bool GameEventManager::IsEventEnd() const { return DateTimeManager::Now() >= m_EventEndTime; }
 
 std::string GameEventManager::GetCountdown() const {
+  if (m_EventEndTime == kUntilItIsChanged) return "";
   return GameText(538) + " " + GetRemainingTimeEvent(m_ServerEventType);
 }
 

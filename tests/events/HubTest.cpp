@@ -179,7 +179,8 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
     Go(DateTime(2026, row.month, row.day, 12));
     Fetch({});
     EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.season) << row.month << "/" << row.day;
-    if (row.season != GAME_EVENT_TYPE::NONE) EXPECT_EQ(GameEventManager::Instance()->GetEdition() / 100, row.endYear);
+    if (row.season != GAME_EVENT_TYPE::NONE)
+      EXPECT_EQ(GameEventManager::Instance()->GetEdition().number / 10000, row.endYear);
     if (row.day == 31 || row.day == 15) { // the menu is dressed for it
       Hub().ChangeScene("MainMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); });
       game.Wait(2);
@@ -196,20 +197,42 @@ TEST_F(HubTest, EachEditionOfAnEventSellsItsPacksAnew) {
   const GameData& data = GameManager::GameData();
   const std::string ring = data.GetLostRingSalePackage().front()->productID,
                     metal = data.GetDarkMetalSalePackage().front()->productID;
-  for (const int year : {2026, 2027})
-    for (const auto& [month, pack] : {std::pair(3, ring), {7, metal}}) {
-      Go(DateTime(year, month, 10, 12));
-      Fetch({});
-      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0) << year << " " << pack;
-      if (month == 3) { // a boss whose reward was forgotten last year pays now
-        EXPECT_EQ(Profile().GetLostRingBossProcess(), std::vector<int>(5));
-        EXPECT_EQ(Profile().GetEventItem(GAME_EVENT_TYPE::LOST_RING), year == 2026 ? 0 : 250);
-        Profile().DefeatLostRingBoss(1);
-      }
-      service.MarkLimitedPackage(5, pack);
-      Fetch({});
-      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5) << year << " " << pack;
+  const RemoteConfigPort::Values calendar, byHand{{"game_event", "3"}, {"game_event_end", "2026,3,20"}},
+      counted{{"game_event", "3"}, {"game_event_time", "1"}}, endless{{"game_event", "3"}};
+  struct {
+    int year, month, day;
+    RemoteConfigPort::Values makers;
+    std::string pack;
+  } const editions[] = {{2026, 3, 10, calendar, ring},  {2026, 3, 11, byHand, ring},  {2026, 3, 21, counted, ring},
+                        {2026, 7, 10, calendar, metal}, {2026, 8, 10, endless, ring}, {2027, 3, 10, calendar, ring},
+                        {2027, 7, 10, calendar, metal}};
+  int forgotten = 0;
+  for (const auto& [year, month, day, makers, pack] : editions) {
+    Go(DateTime(year, month, day, 12));
+    Fetch(makers);
+    EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0) << year << " " << month << " " << day;
+    if (pack == ring) { // a boss whose reward was forgotten the last time pays now
+      EXPECT_EQ(Profile().GetLostRingBossProcess(), std::vector<int>(5));
+      EXPECT_EQ(Profile().GetEventItem(GAME_EVENT_TYPE::LOST_RING), 250 * forgotten++);
+      Profile().DefeatLostRingBoss(1);
     }
+    service.MarkLimitedPackage(5, pack);
+    Fetch(makers);
+    EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5) << year << " " << month << " " << day;
+  }
+}
+
+TEST_F(HubTest, EditionsThatOlderGamesCountedTogetherAreTakenOver) {
+  ProfileManager& service = *ProfileManager::Instance();
+  const std::string pack = GameManager::GameData().GetLostRingSalePackage().front()->productID;
+  service.MarkLimitedPackage(5, pack);
+  Settings::SetInt("game_event_time", 202604); // the calendar's
+  Settings::Delete("calendar_event_day");
+  Go(DateTime(2026, 3, 10, 12));
+  Fetch({});
+  EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5);
+  Fetch({{"game_event", "3"}, {"game_event_time", "1"}});
+  EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0);
 }
 
 class LoggedIn : public SocialPort {

@@ -70,6 +70,13 @@ TEST_F(SeasonTest, RemoteValuesDecide) {
   }
 }
 
+TEST_F(SeasonTest, TheHubHearsTheFirstValuesAndAMisspeltOneIsNamed) {
+  Set({{"k_number_iap_config", "3"}, {"game_evnt", "3"}});
+  EventManager::TriggerEvent("UpdateRemoteConfigs"); // no frame of the hub's own has run
+  EXPECT_EQ(Hub().GetKIAPConfig(), 3);
+  EXPECT_TRUE(Log::Has("There is no remote value \"game_evnt\"; is it \"game_event\"?"));
+}
+
 // Records know what was bought by these numbers.
 TEST_F(SeasonTest, OffersThatAreSoldOnceKeepTheirNumbers) {
   struct {

@@ -1,5 +1,6 @@
 #include "events/GameEventManager.h"
 
+#include "core/EventManager.h"
 #include "core/Utilss.h"
 #include "engine/Log.h"
 #include "events/EventShop.h"
@@ -47,7 +48,8 @@ GameEventManager* GameEventManager::Instance() {
 
 void GameEventManager::UpdateEventRemoteConfig() {
   const RemoteValue chosen = FirebaseManager::Instance()->GetConfigValue("game_event");
-  if (chosen.Text() == "calendar") return FollowCalendar();
+  m_IsByCalendar = chosen.Text() == "calendar";
+  if (m_IsByCalendar) return FollowCalendar();
   const int event = chosen.Int();
   const std::string end = FirebaseManager::Instance()->GetConfigValue("game_event_end").Text();
   Log::Info("Event " + std::to_string(event));
@@ -71,6 +73,18 @@ void GameEventManager::FollowCalendar() {
   SetEvent(season ? int(season->type) : 0);
 }
 
+void GameEventManager::Update() {
+  const bool isOver = IsInEvent() && IsEventEnd();
+  if (isOver || (m_IsByCalendar && SeasonAt(DateTimeManager::Now()).second != m_EventEndTime))
+    UpdateEventRemoteConfig();
+}
+
+void GameEventManager::StartNow(GAME_EVENT_TYPE type) {
+  m_EventEndTime = kUntilItIsChanged;
+  m_IsByCalendar = false;
+  SetEvent(int(type));
+}
+
 void GameEventManager::SetEvent(int eventID) {
   Log::Info("Set event " + std::to_string(eventID));
   m_ServerEventType = static_cast<GAME_EVENT_TYPE>(eventID);
@@ -79,11 +93,13 @@ void GameEventManager::SetEvent(int eventID) {
 
 void GameEventManager::SetupEvent() {
   if (IsEventEnd()) {
-    m_ServerEventType = GAME_EVENT_TYPE::NONE;
-    return;
+    const GAME_EVENT_TYPE ended = std::exchange(m_ServerEventType, GAME_EVENT_TYPE::NONE);
+    if (ended == GAME_EVENT_TYPE::HALLOWEEN) EventManager::TriggerEvent("halloween_sale_stop");
+  } else {
+    if (SeasonOf(m_ServerEventType)) m_ServerEventShop = std::make_shared<EventShop>(m_ServerEventType);
+    if (m_ServerEventShop) m_ServerEventShop->Setup();
   }
-  if (SeasonOf(m_ServerEventType)) m_ServerEventShop = std::make_shared<EventShop>(m_ServerEventType);
-  if (m_ServerEventShop) m_ServerEventShop->Setup();
+  EventManager::TriggerEvent("UpdateSeason");
 }
 
 const Season* GameEventManager::GetRunningSeason() const {

@@ -27,7 +27,9 @@ class GameEventManager {
 
   void UpdateEventRemoteConfig();
   void SetEvent(int eventID);
-  void SetupEvent();
+  void SetupEvent();                   // raises "UpdateSeason"
+  void Update();                       // ends the event in time, and goes on with the calendar
+  void StartNow(GAME_EVENT_TYPE type); // until the next remote values, for who builds its screens
 
   bool IsServerEventEnd(GAME_EVENT_TYPE type) const { return type != m_ServerEventType || IsEventEnd(); }
   bool IsInHalloweenEvent() const { return !IsServerEventEnd(GAME_EVENT_TYPE::HALLOWEEN); }
@@ -49,5 +51,6 @@ class GameEventManager {
   GAME_EVENT_TYPE m_ServerEventType = GAME_EVENT_TYPE::NONE;
   std::shared_ptr<EventShop> m_ServerEventShop;
   DateTime m_EventEndTime; // local
+  bool m_IsByCalendar = false;
   EventEdition m_Edition{"game_event_time", 0};
 };

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
@@ -12,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(UISpecialOfferSale)
@@ -29,11 +29,10 @@ double NumberIn(const std::string& price) {
 
 }
 
-void UISpecialOfferSale::Setup(const std::string& newPrice, const std::string& oldPrice, const std::string& vipPoint,
-                               const std::string& percent) {
-  m_ButtonBuy->Show(newPrice, oldPrice);
-  m_VipPoint->Set(vipPoint);
-  m_Percent->Set(percent);
+void UISpecialOfferSale::Setup(const IAPPackage& sale, const std::string& oldPrice) {
+  m_ButtonBuy->Show(sale.GetCurrentPrice(), oldPrice);
+  m_VipPoint->Set(VipPointText(sale));
+  ShowSaleBadge(m_Percent, &sale);
 }
 
 void UISpecialOfferDouble::Setup(Picture sp, const std::string& oldAmount, const std::string& newAmount,
@@ -43,15 +42,6 @@ void UISpecialOfferDouble::Setup(Picture sp, const std::string& oldAmount, const
   m_NewAmount->Set(newAmount);
   m_VipPoint->Set(vippoint);
   m_ButtonBuy->Show(price);
-}
-
-void PopupSpecialOffer::Created() {
-  UICanvas::Created();
-  EventManager::StartListening("UpdateOfferPack", this, &PopupSpecialOffer::OnOfferChanged);
-}
-
-void PopupSpecialOffer::OnOfferChanged() {
-  if (!IsSuperSale) LoadPack();
 }
 
 void PopupSpecialOffer::LoadPack() {
@@ -72,16 +62,15 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
   pSale = sale;
   AnalyticsManager::LogShowSaleOff(sale->productID, NumberIn(sale->defaultPrice));
   m_Title->Set(GameText(IsSuperSale ? 1274 : 1273));
+  CloseWhenOver(*this, [this] { return IsOver(); });
   const Picture picture = SpriteManager::GetItemPackageSprite(sale->spriteName);
-  const std::string vipPoint = VipPointText(*sale), price = sale->GetCurrentPrice();
   const bool isDouble = sale->saleType == SALE_TYPE::DOUBLE;
   m_SaleOffGroup->SetActive(!isDouble);
   m_DoubleGroup->SetActive(isDouble);
   if (isDouble)
     return m_DoubleGroup->Setup(picture, std::to_string(sale->GetGemEarn()), std::to_string(sale->GetCurrentGemEarn()),
-                                vipPoint, price);
-  m_SaleOffGroup->Setup(price, base ? base->GetCurrentPrice() : "", vipPoint,
-                        "-" + std::to_string(sale->salePercent) + "%");
+                                VipPointText(*sale), sale->GetCurrentPrice());
+  m_SaleOffGroup->Setup(*sale, base ? base->GetCurrentPrice() : "");
   const ItemPackageList& contents = sale->GetItemPacks();
   FillList(uiPackageItems, m_ItemPrefab, std::max<size_t>(contents.size(), 1), [&](UIItemPack& tile, int i) {
     const ItemPackage* content = contents.empty() ? nullptr : contents[size_t(i)].get();
@@ -92,9 +81,14 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
 }
 
 void PopupSpecialOffer::EachFrame() {
-  const std::string left = IsSuperSale ? Profile().GetSuperSaleCooldownTime() : Profile().GetSaleCooldownTime();
-  txtCooldown->Set(left);
-  if (IsSuperSale && left.empty()) OnClose();
+  PlayerProfile& profile = Profile();
+  if (!IsSuperSale && profile.GetSaleIdCurrent() != -1) profile.JudgeSalePackage();
+  txtCooldown->Set(IsSuperSale ? profile.GetSuperSaleCooldownTime() : profile.GetSaleCooldownTime());
+}
+
+bool PopupSpecialOffer::IsOver() const {
+  const PlayerProfile& profile = Profile();
+  return IsSuperSale ? !profile.IsCheckSaleServer() : pSale->packID != profile.GetSaleIdCurrent();
 }
 
 void PopupSpecialOffer::OnBuy() {

@@ -30,6 +30,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/menus/PanelMainMenu.h"
 
 namespace {
 
@@ -235,6 +236,40 @@ TEST_F(HubTest, EditionsThatOlderGamesCountedTogetherAreTakenOver) {
   EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0);
 }
 
+// A season ends over a screen that sells, and over the way into its fight.
+TEST_F(HubTest, WhatRunsOutOfTimeSaysSoAndCloses) {
+  const UIID hub = UIID::POPUP_EVENT_LOST_RING_SHOP;
+  const Image& sky = *GUIManager::Instance()->GetPanelMainMenu()->GetObject()->Find("Sky")->Get<Image>();
+  const Picture plain = sky.Source;
+  Profile().AddLostRingDuelTicket(1);
+  for (const auto& [way, screen] :
+       {std::pair("OnFight", UIID::MAP_DETAILS), {"OnOpenIAPShop", UIID::POPUP_EVENT_IAP}}) {
+    Go(DateTime(2024, 5, 19, 12));
+    Fetch({{"game_event", "3"}, {"game_event_end", "2024,5,20"}});
+    EXPECT_NE(sky.Source, plain);
+    OpenPopup(hub);
+    game.Wait(0.5);
+    FindScreen(hub)->Call(way);
+    game.Wait(0.5);
+    ASSERT_TRUE(game.IsOpen(screen));
+    Go(DateTime(2024, 5, 20));
+    game.Wait(1);
+    game.Picture(std::string("season-over-") + way);
+    EXPECT_FALSE(game.IsOpen(screen) || game.IsOpen(hub)) << way;
+    EXPECT_TRUE(game.IsOpen(UIID::MESSAGE)) << way;
+    EXPECT_EQ(sky.Source, plain);
+    GUIManager::Instance()->HideAllUIPopup();
+  }
+  EXPECT_EQ(Profile().GetLostRingDuelTicket(), 1);
+
+  Profile().AddWeeklyEventItem(1000, int(WeeklyEvent::ALIEN_MODE));
+  OpenPopup(UIID::POPUP_ALIEN_MODE_SHOP);
+  game.Wait(0.5);
+  ProfileManager::Instance()->ResetAlienShop();
+  game.Wait(0.5);
+  EXPECT_FALSE(game.IsOpen(UIID::POPUP_ALIEN_MODE_SHOP));
+}
+
 class LoggedIn : public SocialPort {
   bool IsLoggedIn() const override { return true; }
 };
@@ -285,7 +320,7 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
   game.Wait(0.2);
   PlayerProfile& profile = Profile();
   for (int day = 1; day <= 6; ++day) {
-    Go(DateTime(2024, 5, 12 + day, 12));
+    Go(DateTime(2024, 5, 12 + day, 13));
     event.Purchase(day == 4 ? 499 : 300);
     if (day != 4) event.Purchase(200);
   }
@@ -309,11 +344,17 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
     EXPECT_TRUE(event.OnClaimFinal(round).empty()) << round;
   }
   const int left = profile.m_Diamond;
-  Go(DateTime(2024, 5, 20, 12));
+  Go(DateTime(2024, 5, 20, 13));
   event.Update();
   EXPECT_FALSE(event.IsOnEvent());
   EXPECT_EQ(profile.m_Diamond, left + 150 + 200 + 400); // the days that nobody has claimed
   EXPECT_TRUE(event.OnClaimDaily(6).empty());
+  for (const auto& [edition, isOn] : {std::pair("1", false), {"2", true}}) { // not one week after the other
+    Announce({{"event_7day", edition}});
+    FirebaseManager::Instance()->FetchData([] { Event7DayManager::Instance()->UpdateRemoteConfig(); });
+    game.Wait(0.2);
+    EXPECT_EQ(event.IsOnEvent(), isOn) << edition;
+  }
 }
 
 TEST_F(HubTest, ABossOfTheCampaignIsFoughtAgainForThreeLives) {

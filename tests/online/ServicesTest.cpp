@@ -51,6 +51,17 @@ TEST_F(ServicesTest, TheClockFollowsTheNetworkAndThenTheGame) {
   EXPECT_EQ(DateTimeManager::Now().Year(), 2031);
 }
 
+TEST_F(ServicesTest, AGiftThatAWrongClockGaveDoesntTakeTodays) {
+  Profile().OnClaimDailyGift(DateTime(2031, 1, 1));
+  EXPECT_FALSE(Profile().IsLoginInNewDay(DateTimeManager::Now())); // who is right?
+  SetFetcher([](const WebRequest&) {
+    return WebReply{.status = 200, .headers = {{"date", "Tue, 05 Mar 2024 10:15:30 GMT"}}};
+  });
+  DateTimeManager::Instance()->LoadTimeCurrent();
+  Play(0.1);
+  EXPECT_TRUE(Profile().IsLoginInNewDay(DateTimeManager::Now()));
+}
+
 TEST_F(ServicesTest, TheCountryIsAskedOnce) {
   int asked = 0;
   SetFetcher([&asked](const WebRequest&) {

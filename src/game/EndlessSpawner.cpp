@@ -6,7 +6,7 @@
 #include "game/GameManager.h"
 #include "game/LevelPlans.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 REGISTER(EndlessSpawner)
 REGISTER(EndlessSpawnerEditor)
@@ -52,7 +52,7 @@ std::vector<int> GenerateWorld(bool isFirst) {
 
 std::vector<int> GenerateBosses(bool isFirst) {
   if (!isFirst) return DrawOrder({{9, 19}, {5, 19}});
-  const int easiest = std::max(Profile().GetCurrentPassedWorld() / 2 - 1, 0);
+  const int easiest = std::max(MyProgress().GetCurrentPassedWorld() / 2 - 1, 0);
   return DrawOrder({{0, easiest}, {4, 6}, {6, 9}, {6, 19}, {7, 19}, {8, 19}});
 }
 
@@ -78,7 +78,7 @@ Template GroupWave::GetRandomWave() const {
 
 void EndlessSpawner::FirstFrame() {
   m_WaveConfig = PvPAllWaveConfig::Read();
-  m_CurrentWorldLevel.assign(kWorlds, Profile().GetMinLevelOfEndlessMode());
+  m_CurrentWorldLevel.assign(kWorlds, MyProgress().GetMinLevelOfEndlessMode());
   m_CurrentWorld = GetNextWorld();
 }
 

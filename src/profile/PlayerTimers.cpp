@@ -7,7 +7,6 @@
 #include "engine/App.h"
 #include "engine/Object.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/AppsFlyerManager.h"
 #include "online/DateTimeManager.h"
@@ -146,8 +145,7 @@ void PlayerTimers::LoadOnlineTime() { m_CurrentOnlineTime = SecondsOf(m_sCurrent
 
 void PlayerTimers::LoadOnlineGoals() {
   m_OnlineTimeGoals.clear();
-  for (const auto& package : GameManager::GameData().GetOnlinePackages())
-    m_OnlineTimeGoals.push_back(package->requiredTime);
+  for (const auto& package : Catalogue().GetOnlinePackages()) m_OnlineTimeGoals.push_back(package->requiredTime);
 }
 
 void PlayerTimers::UpdateOnlineTime() {

@@ -5,10 +5,9 @@
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "ui/base/Deadline.h"
@@ -46,15 +45,15 @@ void UISpecialOfferDouble::Setup(Picture sp, const std::string& oldAmount, const
 
 void PopupSpecialOffer::LoadPack() {
   IsSuperSale = false;
-  const GameData& data = GameManager::GameData();
-  const IAPPackage* sale = data.GetIAPPackageSaleByID(Profile().GetSaleIdCurrent());
+  const GameData& data = Catalogue();
+  const IAPPackage* sale = data.GetIAPPackageSaleByID(MyOffers().GetSaleIdCurrent());
   if (sale) Show(sale, data.GetIAPPackByID(sale->packID));
 }
 
 void PopupSpecialOffer::LoadSuperPack() {
   IsSuperSale = true;
-  const GameData& data = GameManager::GameData();
-  const IAPPackage* sale = data.GetSuperSaleIAPPackageByProductID(Profile().GetProductIdSaleServer());
+  const GameData& data = Catalogue();
+  const IAPPackage* sale = data.GetSuperSaleIAPPackageByProductID(MyOffers().GetProductIdSaleServer());
   if (sale) Show(sale, sale->GetPrimeIAPPackage());
 }
 
@@ -81,14 +80,14 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
 }
 
 void PopupSpecialOffer::EachFrame() {
-  PlayerProfile& profile = Profile();
-  if (!IsSuperSale && profile.GetSaleIdCurrent() != -1) profile.JudgeSalePackage();
-  txtCooldown->Set(IsSuperSale ? profile.GetSuperSaleCooldownTime() : profile.GetSaleCooldownTime());
+  PlayerOffers& offers = MyOffers();
+  if (!IsSuperSale && offers.GetSaleIdCurrent() != -1) offers.JudgeSalePackage();
+  txtCooldown->Set(IsSuperSale ? offers.GetSuperSaleCooldownTime() : offers.GetSaleCooldownTime());
 }
 
 bool PopupSpecialOffer::IsOver() const {
-  const PlayerProfile& profile = Profile();
-  return IsSuperSale ? !profile.IsCheckSaleServer() : pSale->packID != profile.GetSaleIdCurrent();
+  const PlayerOffers& offers = MyOffers();
+  return IsSuperSale ? !offers.IsCheckSaleServer() : pSale->packID != offers.GetSaleIdCurrent();
 }
 
 void PopupSpecialOffer::OnBuy() {

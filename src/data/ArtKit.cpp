@@ -38,6 +38,8 @@ struct Kit {
   // Each text in the list, or in lists of it, must name a part or a paint.
   void Check(const std::string& row, const Data& named, bool isPaint = false) const {
     for (const Data& each : named.Items()) Check(row, each, isPaint);
+    if (!named.IsNone() && !named.IsList() && !named.IsText())
+      Log::Error("art/kit.json: " + row + " names a " + (isPaint ? "paint" : "part") + " with " + named.Write());
     if (!named.IsText() || named.Text().empty()) return;
     const ArtPlacing placing(isPaint ? "" : named.Text());
     if (!isPaint && !parts.contains(placing.part)) Tell(row, "part", placing.part, parts);

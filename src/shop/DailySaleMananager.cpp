@@ -104,6 +104,11 @@ const IAPPackage* DailySaleMananager::GetStarterPackOnOffer() {
   return pack && !Profile().IsBoughtPack(pack->packID) ? pack : nullptr;
 }
 
+const IAPPackage* DailySaleMananager::GetSaleOnOffer() {
+  const int sale = Profile().GetSaleIdCurrent();
+  return sale == kDoubleGemSale ? nullptr : Catalogue().GetIAPPackageSaleByID(sale);
+}
+
 void DailySaleMananager::ShowOffer() {
   if (Profile().IsCheckSaleServer()) return ShowDailySaleServer();
   if (Calendar().IsStarterPack()) return ShowStarterPack();
@@ -113,7 +118,7 @@ void DailySaleMananager::ShowOffer() {
 
 void DailySaleMananager::ShowPack() {
   if (Calendar().IsStarterPack()) return ShowStarterPack();
-  if (Profile().GetSaleIdCurrent() != kDoubleGemSale) ShowDailySaleOffer();
+  if (GetSaleOnOffer()) ShowDailySaleOffer();
 }
 
 void DailySaleMananager::ShowStarterPack() {

@@ -19,6 +19,7 @@
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
 #include "shop/Purchaser.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(EventSalePackUI)
@@ -147,6 +148,7 @@ void EventPackScreen::Show(const std::vector<std::shared_ptr<IAPPackage>>& packs
 
 void PopupEventIAPShop::Setup(int season) {
   const GameData& data = GameManager::GameData();
+  CloseAfter(static_cast<GAME_EVENT_TYPE>(season));
   switch (static_cast<GAME_EVENT_TYPE>(season)) {
     case GAME_EVENT_TYPE::HALLOWEEN: return Show(data.GetHalloweenSalePackage());
     case GAME_EVENT_TYPE::DARK_RISE: return Show(data.GetDarkMetalSalePackage());
@@ -155,9 +157,17 @@ void PopupEventIAPShop::Setup(int season) {
   }
 }
 
-void PopupEventIAPShop::SetupLostRingTickets() { Show(GameManager::GameData().GetLostRingTicketPackage()); }
+void PopupEventIAPShop::SetupLostRingTickets() {
+  CloseAfter(GAME_EVENT_TYPE::LOST_RING);
+  Show(GameManager::GameData().GetLostRingTicketPackage());
+}
+
+void PopupEventIAPShop::CloseAfter(GAME_EVENT_TYPE season) {
+  CloseWhenOver(*this, [season] { return GameEventManager::Instance()->IsServerEventEnd(season); });
+}
 
 void PopupBlackFriday::Setup() {
+  if (MyOffers().IsOnBlackFridayServer()) CloseWhenOver(*this, [] { return !MyOffers().IsOnBlackFridayServer(); });
   Show(GameManager::GameData().GetBlackFridayPackages());
   Tick(m_TextTime, [] { return MyOffers().GetBlackFridayCooldownTime(); });
 }

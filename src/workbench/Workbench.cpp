@@ -3,6 +3,8 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <iterator>
+#include <sstream>
 
 #include "combat/bosses/Boss.h"
 #include "combat/entities/CameraController.h"
@@ -326,6 +328,8 @@ int Workbench::Run(int count, char** arguments) {
     picture = option + 1 == place.end() ? "picture.png" : option[1];
     place.erase(option, std::min(option + 2, place.end()));
   }
+  std::istringstream words(Joined(place, " ")); // some may have come as one, in quotes
+  place.assign(std::istream_iterator<std::string>(words), {});
   if (!Knows(place)) return 1;
   const auto saves = std::filesystem::temp_directory_path() / ("emberwing-bench-" + std::to_string(getpid()));
   Files::SetSaves(saves.string());

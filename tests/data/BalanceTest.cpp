@@ -1,4 +1,5 @@
 #include "data/GameData.h"
+#include "game/LevelPlans.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
 #include "profile/ProfileFixture.h"
@@ -44,6 +45,14 @@ TEST_F(Balance, AFightOfEqualsFeelsTheSameAtEveryLevel) {
       EXPECT_GE(shots, 8) << "enemy " << id << " of level " << level;
       EXPECT_LE(shots, 16) << "enemy " << id << " of level " << level;
     }
+  }
+}
+
+TEST_F(Balance, NoVisitorOfAnEventTakesHalfAHullAtOnce) {
+  for (int world = 1; world <= 41; ++world) {
+    const int enemies = EnemyLevelOf(std::min(world * 5, 200));
+    const int equal = enemies + std::max(enemies - 40, 0) * 2 / 3; // machines gain less above the 40th
+    EXPECT_LT(GameData::GetEventEnemyDamage(world, GameMode::NORMAL) * 2, data.GetPowerInfo(equal)->hp) << world;
   }
 }
 

@@ -9,12 +9,15 @@
 #include "data/LevelRecords.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
@@ -74,6 +77,11 @@ void PopupMapDetails::Setup() {
   m_LabelPreBoosterInfo->SetActive(true);
 
   const ModeInfo& mode = Mode();
+  const Season* season = SeasonOf(Profile().GetCurrentPlayMode());
+  const bool isRunning = season && season == GameEventManager::Instance()->GetRunningSeason();
+  CloseWhenOver(*this, [this, season, isRunning] { // before it has taken a ticket
+    return isRunning && !IsPlay && season != GameEventManager::Instance()->GetRunningSeason();
+  });
   m_LabelTitle->Set(mode.Title());
   ShowModePanels(m_ModePanels);
   buttonDoubleGold->SetActive(mode.hasBoosters);

@@ -36,6 +36,7 @@ void SPMainShipShoot3::SetSpecialShoot(bool isSpecial) {
 }
 
 void SPMainShipShoot3::EachFrame() {
+  if (IsGamePaused()) return;
   IsSpecialShoot = m_SpecialTime > 0;
   if (IsSpecialShoot) m_SpecialTime -= Time::Delta;
 }

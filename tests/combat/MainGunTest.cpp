@@ -8,6 +8,8 @@
 #include "data/BulletInfo.h"
 #include "data/PartInfo.h"
 #include "data/SkillInfo.h"
+#include "game/GameManager.h"
+#include "game/RunningLevel.h"
 
 namespace {
 

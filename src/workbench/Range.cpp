@@ -91,7 +91,7 @@ Data GunWith(const std::string& pattern) {
   for (const std::string& name : Templates::Names())
     if (const Data& owner = Templates::Get(name); owner["tag"].Text() == "Enemy")
       if (const Data* found = FindGun(owner, pattern)) return *found;
-  return Data::Table{{"base", "FoeGun"}, {pattern, Data::Table{}}};
+  return Data::Table{{"base", "MarkedGun"}, {pattern, Data::Table{}}};
 }
 
 // Of an enemy's guns with this pattern, the row of the first that doesn't fire plain bullets.

@@ -307,7 +307,6 @@ void Fighter::InitFighterPower() {
   if (Hub().IsUsingPreBooster(PreBoosterType::MAGNET))
     if (Object* magnet = SpriteManager::m_MagnetSpinePrefab.Make(GetObject())) magnet->SetLocalPosition({-1, 0.7});
   if (GetUsingPartID(PartType::COREPOWER) == kElectricCore) {
-    m_PreviousPowerCoreID = kElectricCore;
     SetupArmorInfo();
   } else {
     Hud<&PanelIngame::ShowArmorBar>(false);
@@ -434,7 +433,6 @@ void Fighter::RecountBaseFighterPower() {
   const BigNumber damage = power ? power->mainDamage : 0;
   m_BaseMaxHp = GetFullHP();
   m_BaseDamage = m_Damage = damage + GetDamageFromBooster(damage);
-  UpdateArmor();
   for (WeaponMainShip* gun : MainGuns()) gun->UpdateBulletSize(m_CurrentBooster * 0.2 + 0.5);
   ReExecuteAllBuff();
 }
@@ -452,8 +450,7 @@ void Fighter::SetupArmorInfo() {
 }
 
 void Fighter::UpdateArmor() {
-  if (GetUsingPartID(PartType::COREPOWER) != kElectricCore) return ClearArmorInfo();
-  if (m_PreviousPowerCoreID != -1 && m_PreviousPowerCoreID != kElectricCore) SetupArmorInfo();
+  GetUsingPartID(PartType::COREPOWER) == kElectricCore ? SetupArmorInfo() : ClearArmorInfo();
 }
 
 void Fighter::ClearArmorInfo() {

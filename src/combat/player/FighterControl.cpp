@@ -137,15 +137,19 @@ void Fighter::Fire() {
 }
 
 void Fighter::StopFire() {
-  IsHoldingFire = true;
-  for (WeaponMainShip* gun : MainGuns()) gun->StopFire();
-  for (Character* wingman : Wingmen()) wingman->StopFire();
+  m_IsFireHeld = true;
+  TellGuns();
 }
 
 void Fighter::ResumeFire() {
-  Character::ResumeFire();
-  IsHoldingFire = false;
-  for (Character* wingman : Wingmen()) wingman->ResumeFire();
+  m_IsFireHeld = Hub().IsWon(); // then there is nothing left to fire at
+  TellGuns();
+}
+
+void Fighter::TellGuns() {
+  IsHoldingFire = m_IsFireHeld;
+  m_IsFireHeld ? Character::StopFire() : Character::ResumeFire();
+  for (Character* wingman : Wingmen()) m_IsFireHeld ? wingman->StopFire() : wingman->ResumeFire();
 }
 
 void Fighter::PlaySkillChargeEffect() {

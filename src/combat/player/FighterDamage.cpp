@@ -321,5 +321,6 @@ void Fighter::Revive() {
   Hub().UpdateMediumDropChance(3);
   EventManager::TriggerEvent("DeactiveDangerousTime");
   UpdatePowerOfBooster();
+  ResumeFire(); // the ultimate in which it may have died is over
   m_StateMachine.ChangeState(CharacterWaitState::Instance());
 }

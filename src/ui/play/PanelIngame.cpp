@@ -293,7 +293,8 @@ void PanelIngame::OnActiveSkill() {
 }
 
 void PanelIngame::UpdateSkillButton() {
-  const int id = MyMachines().GetUsingPartID(PartType::COREPOWER);
+  const Fighter* ship = Ship(); // which may fly a core that it has found
+  const int id = ship ? ship->GetUsingPartID(PartType::COREPOWER) : MyMachines().GetUsingPartID(PartType::COREPOWER);
   std::string name = "btn-skill-core-" + std::to_string(id);
   if (id == kAlternativeCore) name += MyDevices().GetActiveSkillByID(kAlternativeCoreSkill) ? "-2" : "-1";
   m_SkillButtonImage->SetPicture(Picture(name));

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr double kShortest = 40, kLongest = 90, kSilence = 4, kPatience = 240, kMoment = 6; // seconds
+constexpr double kShortest = 40, kLongest = 90, kSilence = 4, kLongestDuel = 240, kMoment = 6; // seconds
 constexpr int kRuns = 3;
 
 struct Duel {
@@ -45,7 +45,7 @@ bool IsFiring(const Boss& boss) {
                              [](const Line* line) { return line->IsActive() && line->Width > 0; });
 }
 
-Duel Fight(const std::string& name, int run) {
+Duel FightBoss(const std::string& name, int run) {
   Campaign game(uint64_t(run + 1));
   Duel duel;
   if (!Workbench::Open({"boss", name})) return duel;
@@ -58,7 +58,7 @@ Duel Fight(const std::string& name, int run) {
   int bullets = 0;
   double health = 100;
   const auto isOn = [&boss] { return (boss || (boss = FindBoss())) && !boss->IsDead(); }; // one may bring another
-  for (double quiet = 0; isOn() && duel.seconds < kPatience; duel.seconds += Time::kStep) {
+  for (double quiet = 0; isOn() && duel.seconds < kLongestDuel; duel.seconds += Time::kStep) {
     pilot.Step();
     range.Look();
     const bool isQuiet = range.Bullets() == bullets && boss && !IsFiring(*boss);
@@ -97,7 +97,7 @@ bool IsGood(const std::string& name) {
   std::string lengths;
   Duel sum;
   for (int run = 0; run < kRuns; ++run) {
-    const Duel& duel = duels.emplace_back(Fight(name, run));
+    const Duel& duel = duels.emplace_back(FightBoss(name, run));
     lengths += std::to_string(int(duel.seconds)) + " ";
     sum.hits += duel.hits;
     sum.losses += duel.losses;

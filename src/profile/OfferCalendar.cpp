@@ -11,7 +11,6 @@
 namespace {
 
 constexpr const char *kPhase = "IsCheckTimeOpenPack", *kStart = "TimeOpenPack";
-constexpr double kDay = 86400;
 
 struct Turn {
   int days, next;

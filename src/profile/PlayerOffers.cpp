@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr double kDay = 86400;
-
 const GameData& Catalogue() { return GameManager::GameData(); }
 
 // A date in the settings; the smallest one when there is none.

@@ -15,12 +15,6 @@
 
 REGISTER(AdsManager)
 
-namespace {
-
-constexpr int kDoubleGemSale = 19; // the current sale that leaves no room for another offer
-
-}
-
 AdsMediationType AdsConfig::DiceMediationType() const {
   ChanceTable<AdsMediationType> table;
   table.AddItem(AdsMediationType::ADMOB, std::clamp(100 - ironsourcePercent, 0, 100));
@@ -93,7 +87,7 @@ void AdsManager::RestartPacing() {
 void AdsManager::ShowInterstitial(std::function<void()> callback, bool isIngame) {
   const PlayerProfile& profile = Profile();
   const AdsType type = JudgeWhatWillbeShown(isIngame);
-  if (type == AdsType::OFFER && profile._SaleIDCurrent != kDoubleGemSale) {
+  if (type == AdsType::OFFER && profile._SaleIDCurrent != PlayerOffers::kDoubleGemSale) {
     RestartPacing();
     m_NumberShowOffer = m_MaxShowOffer;
     return Hub().ShowSalePack(std::move(callback));

@@ -20,7 +20,7 @@ bool HasFightBegun() {
     return referee && referee->isGameStarted;
   });
 }
-bool IsOver() {
+bool IsDuelOver() {
   return OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 60);
 }
 
@@ -47,7 +47,7 @@ ROLE(Challenger) {
   if (!HasFightBegun()) return Say("no fight");
   game.Wait(4);
   Hub().GiveUp(0);
-  Say(IsOver() ? "well fought" : "no end");
+  Say(IsDuelOver() ? "well fought" : "no end");
 }
 
 TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
@@ -68,7 +68,7 @@ TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
   ASSERT_TRUE(HasFightBegun());
   game.Wait(2);
   game.Picture("two-fight");
-  ASSERT_TRUE(IsOver());
+  ASSERT_TRUE(IsDuelOver());
   game.Wait(2);
   game.Picture("two-won");
   EXPECT_EQ(Profile().GetGold(), gold + BigNumber(18000));

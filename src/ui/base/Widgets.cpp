@@ -43,7 +43,7 @@ namespace {
 bool IsCard(Item item) { return item == Item::CARD || item == Item::RANDOM_CARD; }
 
 // A certain machine shows itself, also in its pieces, and so does a certain card.
-Picture PictureOf(Item item, int machine, int cardLevel = 1) {
+Picture ItemPicture(Item item, int machine, int cardLevel = 1) {
   if (IsCard(item) && machine > 0) return SpriteManager::GetCardSprite(machine, std::max(cardLevel, 1));
   if (PartOf(item) == PartType::NONE || machine < 1) return SpriteManager::GetItemSprite(item);
   return Hub().GetUIDeviceSprite(machine, 1, IsPiece(item) ? 5 : 1, PartOf(item));
@@ -115,7 +115,7 @@ void UITicker::EachFrame() {
   if (Text* label = m_Words ? Get<Text>() : nullptr) label->Set(m_Words());
 }
 
-void UIImageItem::init(Item item, int id2) { m_Image->SetPicture(PictureOf(item, id2)); }
+void UIImageItem::init(Item item, int id2) { m_Image->SetPicture(ItemPicture(item, id2)); }
 
 void UIImageState::Created() {
   if (!GetObject()->Children().empty()) m_ActiveImage = GetObject()->Children().front();
@@ -148,14 +148,14 @@ void UIItemReward::SetupEquipment(const ItemPackage& itemPackage) {
 
 void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
   if (package.item == Item::DEVICE_ITEM) return ShowDevice(package);
-  Show(PictureOf(package.item, package.id2, package.id3), AmountOf(package, prefix), IsPiece(package.item));
+  Show(ItemPicture(package.item, package.id2, package.id3), AmountOf(package, prefix), IsPiece(package.item));
 }
 
 // Its plate has the colour of its rarity, also while it isn't drawn yet which device it will be.
 void UIItemPack::ShowDevice(const ItemPackage& package) {
   const DeviceItemData* device = GameManager::GameData().GetDeviceItemDataByID(package.id4);
   const Picture picture = device ? SpriteManager::GetDeviceItemSprite(device->GetSpriteName()) : Picture();
-  Show(picture ? picture : PictureOf(package.item, 0), AmountOf(package, ""), false);
+  Show(picture ? picture : ItemPicture(package.item, 0), AmountOf(package, ""), false);
   const int rarity = device ? int(device->rarity) : package.id2;
   if (rarity > 0) m_ImageBackground->SetPicture(Picture("slot-" + std::to_string(rarity)));
 }

@@ -11,7 +11,7 @@ REGISTER(UIMiniSelector)
 
 namespace {
 
-constexpr Color kLocked{0.3f, 0.33f, 0.5f, 1};
+constexpr Color kLockedMachine{0.3f, 0.33f, 0.5f, 1};
 constexpr double kSubShipScale = 0.75;
 
 }
@@ -84,7 +84,7 @@ void UIMiniSelector::Unlock() {
 }
 void UIMiniSelector::ShowLock() {
   lockedImage->SetActive(IsLocked);
-  machineImage->Tint = IsLocked ? kLocked : Color{};
+  machineImage->Tint = IsLocked ? kLockedMachine : Color{};
 }
 
 void UIMiniSelector::CheckSale() { panelSale->SetActive(Profile().IsMachineSale(id, partType)); }

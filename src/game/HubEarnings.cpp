@@ -17,6 +17,7 @@
 #include "online/QuillorDataController.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/TutorialManager.h"
 
@@ -210,8 +211,8 @@ void GameManager::CalculateWeeklyEventItem() {
   Level().m_AlienInStagePointReward =
       heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, GetDifficultLevel()) : 0;
   const int points = GetAlienInStagePointReward() + GetAlienInStagePointBossReward();
-  profile.AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
-  profile.AddCurrentWeeklyEventItem(points);
+  profile.Seasons().AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
+  profile.Seasons().AddCurrentWeeklyEventItem(points);
   if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
   QuillorDataController::Instance()->SaveAlienRankingData();
 }
@@ -236,10 +237,9 @@ void GameManager::PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPIn
   Level().m_DuelReport = {local, opponent};
 }
 
-void GameManager::LoadArenaData() { GetArenaManager()->Load(); }
-int GameManager::GetArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->win; }
-int GameManager::GetBestArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->highestWin; }
-int GameManager::GetArenaTotalLose() const { return GetArenaManager()->m_CurrentMatch->lose; }
+int GameManager::GetArenaWinStreak() const { return ArenaManager::CurrentMatch().win; }
+int GameManager::GetBestArenaWinStreak() const { return ArenaManager::CurrentMatch().highestWin; }
+int GameManager::GetArenaTotalLose() const { return ArenaManager::CurrentMatch().lose; }
 
 void GameManager::ArenaUpgradeWinStreak() {
   GetArenaManager()->Win();
@@ -256,7 +256,7 @@ void GameManager::ArenaRevertLose() {
   Profile().SaveDataToLocal(true);
 }
 
-void GameManager::ArenaReset() { GetArenaManager()->m_CurrentMatch->Reset(); }
+void GameManager::ArenaReset() { ArenaManager::CurrentMatch().Reset(); }
 
 void GameManager::SetMiniDead() {
   if (m_State->m_BossMatchInfo) m_State->m_BossMatchInfo->miniIsDead = true;

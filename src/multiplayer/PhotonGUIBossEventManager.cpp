@@ -16,6 +16,7 @@
 #include "online/FlagManager.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PhotonGUIBossEventManager)
 
@@ -149,8 +150,7 @@ void PhotonGUIBossEventManager::UpdateRewardProgress() {
 
 void PhotonGUIBossEventManager::ClaimReward(int index) {
   Log::Info("Reward " + std::to_string(index));
-  Settings::SetInt(ClaimKey(size_t(index)), 1);
-  Settings::Save();
+  ProfileManager::Instance()->Mark(ClaimKey(size_t(index)));
   GiveReward({Item::EPIC_BOX, At(kMilestones, size_t(index)).epicBoxes}, PACK_SOURCE::EVENT,
              At(Rewards, size_t(index))->Position());
   UpdateRewardProgress();

@@ -26,6 +26,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/menus/UISelectPlayModeController.h"
 #include "ui/play/PopupMapDetails.h"
@@ -187,7 +188,7 @@ void PhotonGUIManager::SwitchMode() {
   if (m_State >= State::SEARCHING && Network().IsInRoom()) return;
   if (!Network().isConnected()) return Show(State::CONNECTING);
   if (!IsArenaMode) return Show(State::CHOOSING);
-  Show(Hub().GetArenaManager()->m_CurrentMatch->isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
+  Show(ArenaManager::CurrentMatch().isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
   m_ArenaCard->LoadData();
 }
 
@@ -500,9 +501,8 @@ Routine PhotonGUIManager::StartPvP() {
   if (IsArenaMode) AnalyticsManager::LogArenaFindMatch(int(currentFindOpponentTimeout), true);
   const PlayMode mode = IsArenaMode ? PlayMode::PM_PVP_ARENA : PlayMode::PM_PVP;
   auto* launcher = GUIManager::Instance()->Get<PopupMapDetails>(UIID::MAP_DETAILS);
-  if (!launcher || !Scene::Exists(ModeOf(mode).scene)) {
+  if (!launcher) {
     Leave();
-    ShowComingSoon();
     co_return;
   }
   GUIManager::Instance()->HoldBackkey(false);
@@ -540,7 +540,7 @@ void PhotonGUIManager::ShowPopupError(const std::string& message) {
 void PhotonGUIManager::ActivePayPanel() {
   if (Profile().m_FreeArenaTime < 1) return Show(State::ARENA_PAY);
   Profile().ConsumeFreeArenaTime();
-  Hub().GetArenaManager()->m_CurrentMatch->Start();
+  ArenaManager::CurrentMatch().Start();
   SwitchMode();
 }
 
@@ -549,7 +549,7 @@ void PhotonGUIManager::Pay() {
   if (service.IsEnoughGem(kArenaPrice)) {
     AnalyticsManager::LogArenaPaytoJoin();
     service.ConsumeGem(kArenaPrice, CONSUME_CHANNEL::NONE, true);
-    Hub().GetArenaManager()->m_CurrentMatch->Start();
+    ArenaManager::CurrentMatch().Start();
   } else {
     GUIManager::Instance()->ShowAskOpenGemShop();
   }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/Ref.h"
 #include "profile/PlayerDevices.h"
@@ -10,10 +12,11 @@
 #include "profile/PlayerOffers.h"
 #include "profile/PlayerProgress.h"
 #include "profile/PlayerQuests.h"
-#include "profile/PlayerSeasons.h"
 #include "profile/PlayerTimers.h"
 #include "profile/PlayerVip.h"
 #include "profile/PlayerWallet.h"
+
+class PlayerSeasons;
 
 // Who the player is, and the version of the record.
 struct SavedIdentity {
@@ -33,6 +36,17 @@ struct SavedIdentity {
          version, ckV, IsCheckFixBoughtLastUpdate, IsCheckLevelAC, isClH, m_SelfGameRanking)
 };
 
+// Copies in the cloud are numbered by what the player owns and has reached: equal ones have the same number. The record
+// knows those that it has grown from.
+struct SavedCopies {
+  std::vector<int64_t> grewFrom; // the latest last
+  RECORD(grewFrom)
+
+  void GrowFrom(int64_t copy);
+  bool HasGrownFrom(int64_t copy) const { return std::ranges::count(grewFrom, copy) > 0; }
+  int64_t GetLatestCopy() const { return grewFrom.empty() ? 0 : grewFrom.back(); } // 0 for those of early versions
+};
+
 // Joins the saved fields of its parts, in their order.
 template <class... Parts>
 struct JoinedRecord : Parts... {
@@ -46,13 +60,16 @@ struct JoinedRecord : Parts... {
 // of parts by subject. Each has a struct Saved…, whose fields are the keys of the save: their names and kinds never
 // change, so the short ones say beside them what they hold. All other fields are rebuilt from them when a record is
 // loaded or made. Here stands what concerns several parts at once.
+// The seasons' part, which every season adds to, is held apart, so that a new field there rebuilds only who asks it.
 class PlayerProfile
     : public Tracked,
       public JoinedRecord<SavedIdentity, PlayerWallet, PlayerMachines, PlayerDevices, PlayerProgress, PlayerDuels,
-                          PlayerQuests, PlayerTimers, PlayerVip, PlayerOffers, PlayerSeasons> {
+                          PlayerQuests, PlayerTimers, PlayerVip, PlayerOffers, SavedCopies> {
  public:
   PlayerProfile();
   ~PlayerProfile() override;
+
+  PlayerSeasons& Seasons() const { return *m_Seasons; }
 
   std::string ToJsonString() const;
   // Null when the text is no record. The caller then runs LoadLocalProfile.
@@ -64,6 +81,8 @@ class PlayerProfile
   void InitEventItem();
   void Update(); // each frame
   std::string GetUniqueID() const;
+
+  int64_t GetCopyNumber() const; // for the cloud
 
   // Saving. With the cooldown checked, a save within 5 seconds of the last one is made when they are over. Without, it
   // is on disk before the frame ends, however many ask for it.
@@ -95,7 +114,10 @@ class PlayerProfile
   void LoadQuests();
   void LoadShop();
   void LoadSeason();
+  void InitEvent7Day();
   void ResetDay();
+
+  const std::unique_ptr<PlayerSeasons> m_Seasons;
 
   // Not saved.
   double m_SaveCooldownTime = 0, m_ATTDelay = 0;

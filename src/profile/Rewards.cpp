@@ -10,12 +10,12 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
+#include "profile/Raise.h"
 #include "ui/base/TutorialManager.h"
 
 namespace {
-
-constexpr const char* kFreeReselect = "key_free_reselect";
 
 ItemPackage DrawPieces(int amount) {
   ItemPackage pieces(Hub().GetRandomDevicePieceItem(), amount);
@@ -85,7 +85,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::EVENT_DARK_METAL: profile.AddEventItem(SeasonOf(package.item)->type, amount); break;
     case Item::BOSS_DUEL_TICKET: profile.AddDuelTicket(raw); break;
     case Item::EVENT_LOSTRING_DUEL_TICKET: profile.AddLostRingDuelTicket(amount); break;
-    case Item::ALIEN_COIN: profile.AddWeeklyEventItem(raw, int(WeeklyEvent::ALIEN_MODE)); break;
+    case Item::ALIEN_COIN: profile.Seasons().AddWeeklyEventItem(raw, int(WeeklyEvent::ALIEN_MODE)); break;
     case Item::ENERGY_STONE: profile.AddEneryStone(amount); break;
     case Item::ION_ONE: profile.AddIonOne(amount); break;
     case Item::COOP_TICKET:
@@ -105,11 +105,21 @@ void ProfileManager::ProcessDeviceItemPack(int id, int amount, Item item) {
   EventManager::TriggerEvent("UpdateShopInfo");
 }
 
-// Choices of a permanent machine that cost nothing. The save has no place for them.
-int ProfileManager::GetFreeReselect() const { return Settings::GetInt(kFreeReselect); }
-void ProfileManager::AddFreeReselect(int amount) { Settings::SetInt(kFreeReselect, GetFreeReselect() + amount); }
+// Choices of a permanent machine that cost nothing.
+int ProfileManager::GetFreeReselect() const { return MyProfile().freeReselect; }
+void ProfileManager::AddFreeReselect(int amount) { Raise(MyProfile().freeReselect, amount); }
 bool ProfileManager::ConsumeFreeReselect() {
   if (GetFreeReselect() <= 0) return false;
   AddFreeReselect(-1);
+  MyProfile().SaveDataToLocal(false);
   return true;
+}
+
+// Early versions kept them in the settings, where they stayed behind on the old device.
+void ProfileManager::TakeOverFreeReselects() {
+  constexpr const char* kEarly = "key_free_reselect";
+  if (!Settings::Has(kEarly)) return;
+  AddFreeReselect(std::max(Settings::GetInt(kEarly), 0));
+  Settings::Delete(kEarly);
+  FlushAsOne();
 }

@@ -10,12 +10,15 @@
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
+#include "profile/PlayerTimers.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
+#include "shop/Purchaser.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(EventSalePackUI)
@@ -40,9 +43,9 @@ std::string ClaimKey(const HalloweenRewardPack& pack) { return "halloween_reward
 
 }
 
-void EventSalePackUI::Setup(const IAPPackage& pack, std::function<void(int packID)> successCallback, Check checkPack) {
+void EventSalePackUI::Setup(const IAPPackage& pack, const std::string& boughtKey, Check checkPack) {
   package = &pack;
-  boughtSuccessCallback = std::move(successCallback);
+  m_BoughtKey = boughtKey;
   isGoodToBuy = std::move(checkPack);
   ShowContents(m_Rewards, rewardUIPrefab, pack.GetItemPacks(), "");
   txtVipAmount->Set(VipPointText(pack));
@@ -62,10 +65,8 @@ void EventSalePackUI::StopEventSale() {
 }
 
 void EventSalePackUI::OnBuy() {
-  PurchaseWatch::Buy(this, package->productID, [this] {
-    if (boughtSuccessCallback) boughtSuccessCallback(package->packID);
-    UpdateStatus();
-  });
+  if (!m_BoughtKey.empty()) Purchaser::MarkWhenBought(package->productID, m_BoughtKey);
+  PurchaseWatch::Buy(this, package->productID, [this] { UpdateStatus(); });
 }
 
 void InAppEventSale::Created() {
@@ -75,17 +76,14 @@ void InAppEventSale::Created() {
 void InAppEventSale::LoadMonthSale() {
   const auto& packs = GameManager::GameData().GetMonthlyPackages(1);
   FillList(listPackUI, packUIPrefab, packs.size(), [&](EventSalePackUI& row, int i) {
-    row.Setup(
-        *packs[size_t(i)], [this](int packID) { BoughtSuccess(packID); },
-        [this](const IAPPackage& pack) { return IsGoodToBuyPack(pack); });
+    const IAPPackage& pack = *packs[size_t(i)];
+    row.Setup(pack, KeyOf(pack), [this](const IAPPackage& offered) { return IsGoodToBuyPack(offered); });
   });
   PopRows(packUIPrefab->GetObject()->Parent(), 0.1, 0.1);
 }
 
-void InAppEventSale::BoughtSuccess(int packID) { Settings::SetInt(m_Key + std::to_string(packID), 1); }
-bool InAppEventSale::IsGoodToBuyPack(const IAPPackage& pack) const {
-  return Settings::GetInt(m_Key + std::to_string(pack.packID)) == 0;
-}
+std::string InAppEventSale::KeyOf(const IAPPackage& pack) const { return m_Key + std::to_string(pack.packID); }
+bool InAppEventSale::IsGoodToBuyPack(const IAPPackage& pack) const { return Settings::GetInt(KeyOf(pack)) == 0; }
 
 // The profile hears it, too, and forgets what was bought.
 void InAppEventSale::ResetEventSale() {
@@ -93,7 +91,7 @@ void InAppEventSale::ResetEventSale() {
 }
 
 void InAppEventSale::EachFrame() {
-  txtTime->Set(GameText(1842) + " " + Profile().GetTimeToNextEventSale_Month());
+  txtTime->Set(GameText(1842) + " " + MyTimers().GetTimeToNextEventSale_Month());
   if (Hub().IsDeveloper() && Input::HasKeyBegun("R")) EventManager::TriggerEvent("reset_eventsale_month");
 }
 
@@ -114,7 +112,7 @@ void HalloweenSaleRewardPackUI::Setup(const HalloweenRewardPack& pack) {
 void HalloweenSaleRewardPackUI::UpdateStatus() {
   // Old records have no count, only what the player still holds.
   const int gathered = Settings::GetInt(HalloweenRewardPack::kGathered);
-  const int pumpkins = std::max(gathered, Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
+  const int pumpkins = std::max(gathered, MyWallet().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
   const bool isClaimed = Settings::GetInt(ClaimKey(*m_Pack)) == 1, isReached = pumpkins >= m_Pack->require;
   boughtObj->SetActive(isClaimed);
   btnClaim->SetActive(isReached && !isClaimed);
@@ -124,7 +122,7 @@ void HalloweenSaleRewardPackUI::UpdateStatus() {
 
 void HalloweenSaleRewardPackUI::OnClaim() {
   if (!btnClaim->GetObject()->IsSelfActive()) return;
-  Settings::SetInt(ClaimKey(*m_Pack), 1);
+  ProfileManager::Instance()->Mark(ClaimKey(*m_Pack));
   for (const auto& reward : m_Pack->rewards) GiveReward(*reward, PACK_SOURCE::IAP_PACKAGE, btnClaim->Position());
   UpdateStatus();
 }
@@ -161,7 +159,7 @@ void PopupEventIAPShop::SetupLostRingTickets() { Show(GameManager::GameData().Ge
 
 void PopupBlackFriday::Setup() {
   Show(GameManager::GameData().GetBlackFridayPackages());
-  Tick(m_TextTime, [] { return Profile().GetBlackFridayCooldownTime(); });
+  Tick(m_TextTime, [] { return MyOffers().GetBlackFridayCooldownTime(); });
 }
 
 void PopupGoldenTicket::OnStartOpen() {

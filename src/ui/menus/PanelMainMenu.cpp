@@ -17,6 +17,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/LevelActiveManager.h"
 #include "ui/menus/UIHudMainMenu.h"
 #include "ui/menus/UIMainControl2Button.h"
@@ -31,6 +32,8 @@ void PanelMainMenu::Created() {
       {"PopupClose", &PanelMainMenu::OnCheckingPopupToShowContent},
       {"PopupOpen", &PanelMainMenu::OnCheckingPopupToShowContent},
       {"Synchronize done", &PanelMainMenu::SynchronizeDone},
+      {"ShowConfirmPopupServer", &PanelMainMenu::AskWhichGame},
+      {"ShowConfirmPopupNew", &PanelMainMenu::AskWhichGame},
       {"UpdateGameMode", &PanelMainMenu::UpdateGameMode},
       {"OnUpdateAchievementHelper", &PanelMainMenu::OnUpdateAchievementHelper},
       {"UpdateTutorial", &PanelMainMenu::OnCheckingTutorialSideButton},

@@ -97,7 +97,7 @@ std::string PlayerProfile::GetUniqueID() const { return m_FacebookID == "-1" ? H
 int64_t PlayerProfile::GetCopyNumber() const {
   std::vector<std::string> friends = GetFriendIDs(); // their order follows the talk
   std::ranges::sort(friends);
-  std::string all = ToData(friends).Write() + ToData(wev).Write();
+  std::string all = ToData(friends).Write() + ToData(Seasons().wev).Write();
   for (Data part : {ToData<SavedWallet>(*this), ToData<SavedMachines>(*this), ToData<SavedDevices>(*this),
                     ToData<SavedProgress>(*this), ToData<SavedDuels>(*this), ToData<SavedVip>(*this)}) {
     // These change by themselves, or cost nothing to change again.

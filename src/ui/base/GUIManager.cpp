@@ -32,7 +32,7 @@ REGISTER(BackKeyButton)
 
 namespace {
 
-// From UIID::UPGRADE on; an empty name belongs to a screen that stands in its scene.
+// From UIID::UPGRADE on; an empty name belongs to what stands in a scene or on another screen.
 constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupResult",
                                       "PopupMachineList",
@@ -62,7 +62,7 @@ constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupOnlineRewards",
                                       "PopupSpin",
                                       "PopupDailyQuestNew",
-                                      "PopupPvPWarning",
+                                      "",
                                       "PopupBoxnSpin",
                                       "PopupRegisterName",
                                       "",
@@ -97,7 +97,7 @@ constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupChallengeBossMode",
                                       "PopupEarning",
                                       "PopupEventManager",
-                                      "PopupSelectLevelAlien",
+                                      "",
                                       "",
                                       "PopupAlienEventShop",
                                       "PopupResultAlien",

@@ -13,7 +13,7 @@ REGISTER(EndlessSpawnerEditor)
 
 namespace {
 
-constexpr int kWorlds = 20, kLevelsOnReturn = 7;
+constexpr int kEndlessWorlds = 20, kLevelsOnReturn = 7;
 constexpr int kWaves = 6, kHardestWave = 3;
 constexpr int kMapsWithHarderBosses = 32, kHardestBoss = 15;
 constexpr size_t kOrderLength = 50;
@@ -38,7 +38,7 @@ std::vector<int> DrawOrder(std::initializer_list<Range> ranges) {
 }
 
 std::vector<int> GenerateWorld(bool isFirst) {
-  if (!isFirst) return DrawOrder({{9, kWorlds}});
+  if (!isFirst) return DrawOrder({{9, kEndlessWorlds}});
   return DrawOrder({{3, 3},
                     {.low = 1, .high = 3, .mayRepeat = true},
                     {3, 7, 5},
@@ -47,7 +47,7 @@ std::vector<int> GenerateWorld(bool isFirst) {
                     {6, 9},
                     {6, 9},
                     {7, 9},
-                    {8, kWorlds}});
+                    {8, kEndlessWorlds}});
 }
 
 std::vector<int> GenerateBosses(bool isFirst) {
@@ -78,7 +78,7 @@ Template GroupWave::GetRandomWave() const {
 
 void EndlessSpawner::FirstFrame() {
   m_WaveConfig = PvPAllWaveConfig::Read();
-  m_CurrentWorldLevel.assign(kWorlds, MyProgress().GetMinLevelOfEndlessMode());
+  m_CurrentWorldLevel.assign(kEndlessWorlds, MyProgress().GetMinLevelOfEndlessMode());
   m_CurrentWorld = GetNextWorld();
 }
 

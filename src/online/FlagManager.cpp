@@ -12,7 +12,7 @@ constexpr const char* kPlainFlag = "h 57a 9be 57a"; // of a territory that has n
 
 std::map<std::string, std::string, std::less<>> g_Drawings; // by picture name
 
-std::string Draw(std::string_view picture) {
+std::string DrawFlagPicture(std::string_view picture) {
   const auto found = g_Drawings.find(picture);
   return found != g_Drawings.end() ? DrawFlag(found->second) : "";
 }
@@ -43,7 +43,7 @@ void FlagManager::LoadResourceData() {
     g_Drawings[kPicture + code] = row.Has("flag") ? row["flag"].Text() : kPlainFlag;
     cachedData.try_emplace(code, DataFlag{code, row["name"].Text(), Picture(kPicture + code)});
   }
-  Picture::AddSource({Draw});
+  Picture::AddSource({DrawFlagPicture});
 }
 
 void FlagManager::LoadData(std::string_view newUrl) {

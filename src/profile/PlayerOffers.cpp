@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr double kDay = 86400;
-
 // A date in the settings; the smallest one when there is none.
 DateTime SettingsDate(std::string_view key) {
   DateTime date;

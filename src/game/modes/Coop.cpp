@@ -17,17 +17,17 @@ namespace {
 
 int Stage() { return Hub().coopData ? Hub().coopData->stage : 0; }
 
-void PickUp(const ItemPackage& package) {
+void PickUpForTeam(const ItemPackage& package) {
   Log::Info("Get item " + EnumName(package.item) + ", amount = " + std::to_string(package.amount));
   Hub().Level().currentIngameItemList.push_back(package);
 }
 
-void BossFalls() {
+void CoopBossFalls() {
   EventManager::TriggerEvent("ChangeToWait");
   EventManager::TriggerEvent("AddKeyCoop");
 }
 
-void BossDrops(Vec2 place) {
+void CoopBossDrops(Vec2 place) {
   const int stage = Stage();
   Log::Info("Boss drop coop stage = " + std::to_string(stage));
   PlayerProgress& profile = MyProgress();
@@ -66,11 +66,11 @@ extern constexpr ModeInfo kCoopMode{
     .start = [] { Hub().SetupEndlessMode(); },
     .isOnline = true,
     .hasBoss = true,
-    .bossFalls = BossFalls,
-    .bossDrops = BossDrops,
+    .bossFalls = CoopBossFalls,
+    .bossDrops = CoopBossDrops,
     .enemyWorld = EnemyWorld,
     .goldFactor = 0,
-    .pickUp = PickUp,
+    .pickUp = PickUpForTeam,
     .reviveGems = {100, 200, 500},
     .giveUp = GiveUp,
     .result = UIID::POPUP_RESULT_COOP,

@@ -43,7 +43,7 @@ namespace {
 bool IsCard(Item item) { return item == Item::CARD || item == Item::RANDOM_CARD; }
 
 // A certain machine shows itself, also in its pieces, and so does a certain card.
-Picture PictureOf(Item item, int machine, int cardLevel = 1) {
+Picture ItemPicture(Item item, int machine, int cardLevel = 1) {
   if (IsCard(item) && machine > 0) return SpriteManager::GetCardSprite(machine, std::max(cardLevel, 1));
   if (PartOf(item) == PartType::NONE || machine < 1) return SpriteManager::GetItemSprite(item);
   return SpriteManager::GetMachineSprite(machine, 1, IsPiece(item) ? 5 : 1, PartOf(item));
@@ -115,7 +115,7 @@ void UITicker::EachFrame() {
   if (Text* label = m_Words ? Get<Text>() : nullptr) label->Set(m_Words());
 }
 
-void UIImageItem::init(Item item, int id2) { m_Image->SetPicture(PictureOf(item, id2)); }
+void UIImageItem::init(Item item, int id2) { m_Image->SetPicture(ItemPicture(item, id2)); }
 
 void UIImageState::Created() {
   if (!GetObject()->Children().empty()) m_ActiveImage = GetObject()->Children().front();
@@ -151,7 +151,7 @@ int RarityOf(const ItemPackage& package) {
   using enum Item;
   switch (package.item) {
     case DEVICE_ITEM: {
-      const DeviceItemData* device = GameManager::GameData().GetDeviceItemDataByID(package.id4);
+      const DeviceItemData* device = Catalogue().GetDeviceItemDataByID(package.id4);
       return std::max(device ? int(device->rarity) : package.id2, 1);
     }
     case MAIN_PART:
@@ -189,9 +189,9 @@ Color ColorOfRarity(int rarity) {
 
 void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
   const DeviceItemData* device =
-      package.item == Item::DEVICE_ITEM ? GameManager::GameData().GetDeviceItemDataByID(package.id4) : nullptr;
+      package.item == Item::DEVICE_ITEM ? Catalogue().GetDeviceItemDataByID(package.id4) : nullptr;
   const Picture picture = device ? SpriteManager::GetDeviceItemSprite(device->GetSpriteName()) : Picture();
-  Show(picture ? picture : PictureOf(package.item, package.id2, package.id3), AmountOf(package, prefix),
+  Show(picture ? picture : ItemPicture(package.item, package.id2, package.id3), AmountOf(package, prefix),
        IsPiece(package.item));
   m_ImageBackground->SetPicture(Picture("slot-" + std::to_string(RarityOf(package))));
 }

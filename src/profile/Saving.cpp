@@ -14,6 +14,7 @@
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "quests/AchievementManager.h"
 #include "ui/base/GUIManager.h"
@@ -85,7 +86,7 @@ void PlayerProfile::PrepareDataToSave() {
   m_sTotalPlayTime = TextOf(m_TotalPlayTime);
   for (const PartList* parts : {&m_MainShips, &m_SubShips, &m_CorePowers})
     for (const auto& part : *parts) part->PrepareDataToSave();
-  UpdateEventItemToData();
+  Seasons().UpdateEventItemToData();
   SaveTimers();
 }
 

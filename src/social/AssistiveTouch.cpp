@@ -9,6 +9,7 @@
 #include "social/PopupPhotonMessage.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 
 REGISTER(AssistiveTouch)
 

@@ -15,6 +15,7 @@
 #include "game/RunningLevel.h"
 #include "game/Spawner.h"
 #include "game/WorldStyle.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/play/PanelIngame.h"
 

@@ -23,6 +23,7 @@
 #include "shop/UISpinPanel.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

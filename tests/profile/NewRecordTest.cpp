@@ -7,6 +7,7 @@
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/FirebaseManager.h"
 #include "online/ports/RemoteConfigPort.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/Quest.h"
 #include "quests/AchievementManager.h"
 #include "quests/DailyQuestManager.h"
@@ -27,8 +28,8 @@ TEST_F(NewRecordTest, EveryServiceGoesOnWithIt) {
   const auto cloud = PlayerProfile::FromJsonString(old->ToJsonString());
   cloud->m_Diamond = cloud->m_pvp_point = 900;
   cloud->m_TotalKilledBoss = 50;
-  cloud->AddWeeklyEventItem(5000, int(WeeklyEvent::ALIEN_MODE));
-  cloud->UpdateEventItemToData();
+  cloud->Seasons().AddWeeklyEventItem(5000, int(WeeklyEvent::ALIEN_MODE));
+  cloud->Seasons().UpdateEventItemToData();
   ASSERT_TRUE(Service().LoadDataToPlayerProfile(cloud->ToJsonString()));
   const std::string before = old->ToJsonString();
   EXPECT_EQ(Service().playerData->pvp_point, 900);

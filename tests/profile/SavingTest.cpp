@@ -15,6 +15,7 @@
 #include "game/Start.h"
 #include "online/DateTimeManager.h"
 #include "profile/SavingMachine.h"
+#include "ui/base/UIID.h"
 
 class SavingTest : public ProfileTest {
  protected:

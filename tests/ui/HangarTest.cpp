@@ -12,6 +12,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/PopupReSelect.h"
 #include "ui/hangar/PopupUpgrade.h"
 

@@ -6,6 +6,7 @@
 #include "engine/Register.h"
 #include "game/ContentCheck.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

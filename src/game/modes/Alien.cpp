@@ -8,6 +8,7 @@
 #include "online/AnalyticsManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "ui/base/UIID.h"
 
 namespace {
@@ -32,12 +33,12 @@ LevelResult Win() {
                                           profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
   profile.PassedAlienLevel(level);
   Hub().CalculateWeeklyEventItem();
-  profile.SetAlienWeekDataOld();
+  profile.Seasons().SetAlienWeekDataOld();
   return {.isWin = true};
 }
 
 LevelResult Lose() {
-  Profile().SetAlienWeekDataOld();
+  MySeasons().SetAlienWeekDataOld();
   const int level = Hub().GetCurrentLevel(), replays = CountTry(level);
   const FlownFleet flown;
   AnalyticsManager::LogAlienEventLoseLevel(level, PlayMode::PM_ALIEN, Hub().GetDifficultLevel(), flown.main, flown.sub,

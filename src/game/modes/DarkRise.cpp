@@ -5,13 +5,13 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "ui/base/UIID.h"
 
 namespace {
 
 void Start() {
-  if (Profile().GetDuelTicket() > 0) Profile().ConsumeDuelTicket();
+  if (MyWallet().GetDuelTicket() > 0) MyWallet().ConsumeDuelTicket();
   Hub().SetupEndlessMode();
 }
 

@@ -8,7 +8,8 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
 
@@ -17,7 +18,7 @@ namespace {
 constexpr int kCard = 8;
 
 void Start() {
-  PlayerProfile& profile = Profile();
+  PlayerWallet& profile = MyWallet();
   if (!ProfileManager::Instance()->IsFreeWatchDuelBoss && profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
   Hub().SetupEndlessMode();
 }
@@ -25,8 +26,8 @@ void Start() {
 // The first time he brings a card.
 void BossFalls() {
   bool& isFirst = Hub().Level().IsFirstUnlockHalloweenCard;
-  isFirst = !Profile().IsHasCard(kCard, 1);
-  if (isFirst) Profile().UnlockCard(kCard, 1, true);
+  isFirst = !MyDevices().IsHasCard(kCard, 1);
+  if (isFirst) MyDevices().UnlockCard(kCard, 1, true);
 }
 
 void BossDrops(Vec2 place) {

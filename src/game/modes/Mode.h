@@ -8,7 +8,6 @@
 #include "data/LevelRecords.h"
 #include "engine/Template.h"
 #include "engine/Vec2.h"
-#include "game/modes/Mode.h"
 
 class MapGroup;
 struct ItemPackage;

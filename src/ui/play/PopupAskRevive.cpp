@@ -5,7 +5,7 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -23,7 +23,7 @@ void PopupAskRevive::Setup(int numberRevive) {
   if (price > 0) return OfferGems(price, true);
   const RevivePrice first = mode.firstRevive();
   if (first.gems == 0) return OfferGems(mode.reviveGems[1], true); // modes that name no first price
-  if (Profile().HasReviveGold()) return OfferGold(first.gold);
+  if (MyWallet().HasReviveGold()) return OfferGold(first.gold);
   OfferGems(first.gems, true);
 }
 

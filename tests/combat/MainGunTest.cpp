@@ -1,13 +1,17 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "combat/Battle.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/MainShipPatterns.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
+#include "data/ArtKit.h"
 #include "data/BulletInfo.h"
 #include "data/PartInfo.h"
 #include "data/SkillInfo.h"
+#include "engine/Visuals.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 
@@ -70,6 +74,25 @@ TEST(MainGun, FliesInFormation) {
   ASSERT_EQ(fired.size(), 4);
   for (size_t i = 0; i < 4; ++i) EXPECT_LT(Vec2::Distance(fired[i]->Position() - gun, places[i]), 1e-9) << i;
   EXPECT_NEAR((fired[1]->GetDamage() / fired[0]->GetDamage()).ToDouble(), 1.4, 1e-9);
+}
+
+TEST(MainGun, ShotsLookStrongerEveryTenthLevelAndWithEachRank) {
+  constexpr std::pair<int, int> kSteps[] = {{1, level_rank_A},    {11, level_rank_A}, {21, level_rank_A},
+                                            {31, level_rank_A},   {41, level_rank_S}, {41, level_rank_SS},
+                                            {41, level_rank_SSS}, {41, level_rank_L}};
+  for (const int id : {1, 2, 4, 6, 7, 8, 101, 352}) {
+    std::set<std::string> drawings;
+    for (const auto& [level, rank] : kSteps) {
+      Battle battle({.main = id, .level = level, .rank = rank});
+      battle.GetShip().StopFire();
+      ClearBullets();
+      battle.GetShip().GetCurrentMainShipWeapon()->Fire();
+      battle.Wait(0.1);
+      ASSERT_FALSE(Bullets().empty()) << "ship " << id;
+      drawings.insert(ArtKit::Draw(Bullets().front()->Get<Sprite>()->Image.Name()));
+    }
+    EXPECT_EQ(drawings.size(), std::size(kSteps)) << "ship " << id;
+  }
 }
 
 TEST(MainGun, GrowsWithItsLevel) {

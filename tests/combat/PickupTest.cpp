@@ -5,6 +5,7 @@
 #include "combat/player/Pickups.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -82,6 +83,17 @@ TEST(Pickup, SinksAndIsPulledInByTheMagnet) {
   MiscItem& near = Drop<MiscItem>("MiscItem", ship + Vec2{1.2, 0.8});
   near.Setup(Item::GOLD, 1);
   EXPECT_TRUE(battle.WaitFor([&] { return !near.IsActive(); }, 0.5));
+}
+
+TEST(Pickup, AWonFightLeavesNothingBehind) {
+  Battle battle;
+  const double before = Profile().GetGold().ToDouble();
+  for (const Vec2 corner : {Vec2{-4.5, 8}, {4.5, 8}, {-4.5, -7}, {4.5, -7}})
+    Drop<MiscItem>("MiscItem", Camera::Position() + corner).Setup(Item::GOLD, 10);
+  Hub().Win();
+  battle.Wait(0.5);
+  Drop<MiscItem>("MiscItem", Camera::Position()).Setup(Item::GOLD, 10); // the last one to break open
+  EXPECT_TRUE(battle.WaitFor([&] { return Profile().GetGold().ToDouble() >= before + 50; }, 1.5));
 }
 
 TEST(Pickup, AMachineThatIsMissedDelaysTheNext) {

@@ -122,7 +122,7 @@ bool CorePart::UseSkill() {
 
 // Over the whole view, in the core's colour.
 void CorePart::ShowWave() {
-  Hub().PutEffect("CoreWave_" + std::to_string(m_ID), Position());
+  PutEffect("CoreWave_" + std::to_string(m_ID), Position());
   SoundManager::PowerCore();
 }
 

@@ -170,7 +170,7 @@ void Fighter::OnChangeMainPart(int machineID) {
   const int old = m_CurrentMainShipID;
   const int level = GetPartLevelByID(machineID, PartType::MAIN);
   Use(PartType::MAIN, machineID, level);
-  InitCharacterInfo(GameManager::GameData().GetFighterInfo(machineID));
+  InitCharacterInfo(Catalogue().GetFighterInfo(machineID));
   m_CurrentMainShipID = machineID;
 
   AddBaseIncreaseDamage(rankValue(machineID) - rankValue(old));

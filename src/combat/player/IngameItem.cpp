@@ -74,12 +74,20 @@ void IngameItem::FindNewHoveringPosition() {
 
 void IngameItem::OnRunning() {
   if (IsGamePaused()) return;
+  if (m_ItemType == ItemType::MISC && Hub().IsWon()) return FlyHome();
   const bool isFreeToFly = m_ItemType != ItemType::FIGHER_PART && m_ItemType != ItemType::PET_BOOSTER;
   if (isFreeToFly && (IsAutoAbsorbing || Hub().IsUsingPreBooster(PreBoosterType::MAGNET)))
     Absorb(AIController::Instance()->FindingPlayer());
   if (IsAbsorbing && m_AbsorbTarget) return Accelerate(m_AbsorbTarget->Position());
   OnHovering();
   GetObject()->Translate({0, -m_FallSpeed * Time::Delta});
+}
+
+// Nothing that the player has earned is left behind in a won fight: it is there before the ship is gone.
+void IngameItem::FlyHome() {
+  m_Acceleration = 60;
+  m_MaxSpeed = 90;
+  if (const Object* ship = AIController::Instance()->FindingPlayer()) Accelerate(ship->Position());
 }
 
 void IngameItem::OnHovering() {

@@ -40,7 +40,7 @@ struct Formation {
 
 namespace {
 
-constexpr double kCharge = 20, kExecute = 10; // seconds
+constexpr double kFullCharge = 20, kExecute = 10; // seconds
 
 const Formation kFormations[] = {
     {1, 12, 0, 30},
@@ -80,12 +80,12 @@ void SatellitePart::ChangeState(SatelliteState state) {
   Hud<&PanelIngame::UpdateUltimateState>(state);
 }
 
-double SatellitePart::GetChargingProgress() const { return m_CurrentChargingPoint / kCharge; }
+double SatellitePart::GetChargingProgress() const { return m_CurrentChargingPoint / kFullCharge; }
 
 void SatellitePart::EachFrame() {
   if (IsGamePaused()) return;
   if (m_CurrentSatelliteState == SatelliteState::CHARGING) {
-    m_CurrentChargingPoint = std::min(m_CurrentChargingPoint + Time::Delta, kCharge);
+    m_CurrentChargingPoint = std::min(m_CurrentChargingPoint + Time::Delta, kFullCharge);
     if (IsFullCharge()) ChangeState(SatelliteState::FULL_CHARGE);
   } else if (m_CurrentSatelliteState == SatelliteState::EXECUTING) {
     m_CurrentExecutingTime += Time::Delta;
@@ -106,7 +106,7 @@ void SatellitePart::StartUltimate() {
 }
 
 void SatellitePart::InitSatelliteTeam() {
-  const CharacterInfo* info = GameManager::GameData().GetSatellite(m_ID);
+  const CharacterInfo* info = Catalogue().GetSatellite(m_ID);
   for (int k = 0; info && k < m_Formation->Count(); ++k) {
     Object* object = SpriteManager::SpawnPool("Satellite_" + std::to_string(m_ID));
     Satellite* satellite = object ? object->Get<Satellite>() : nullptr;

@@ -105,7 +105,7 @@ const IAPPackage* DailySaleMananager::GetStarterPackOnOffer() {
 
 const IAPPackage* DailySaleMananager::GetSaleOnOffer() {
   const int sale = Profile().GetSaleIdCurrent();
-  return sale == kDoubleGemSale ? nullptr : Catalogue().GetIAPPackageSaleByID(sale);
+  return sale == PlayerOffers::kDoubleGemSale ? nullptr : Catalogue().GetIAPPackageSaleByID(sale);
 }
 
 void DailySaleMananager::ShowOffer() {

@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr double kShortest = 40, kLongest = 90, kSilence = 4, kPatience = 240, kMoment = 6; // seconds
+constexpr double kShortest = 40, kLongest = 90, kSilence = 4, kLongestDuel = 240, kMoment = 6; // seconds
 constexpr double kAlone = 15, kLongestRest = 5.5;
 constexpr int kRuns = 3;
 
@@ -68,7 +68,7 @@ class Quiet {
   double m_Seconds = 0;
 };
 
-Duel Fight(const std::string& name, int run) {
+Duel FightBoss(const std::string& name, int run) {
   Campaign game(uint64_t(run + 1));
   Duel duel;
   if (!Workbench::Open({"boss", name})) return duel;
@@ -81,7 +81,7 @@ Duel Fight(const std::string& name, int run) {
   Quiet quiet;
   double health = 100;
   const auto isOn = [&boss] { return (boss || (boss = FindBoss())) && !boss->IsDead(); }; // one may bring another
-  for (; isOn() && duel.seconds < kPatience; duel.seconds += Time::kStep) {
+  for (; isOn() && duel.seconds < kLongestDuel; duel.seconds += Time::kStep) {
     pilot.Step();
     quiet.Look(range, boss);
     if (std::fmod(duel.seconds, kMoment) < Time::kStep) strip.Add();
@@ -153,7 +153,7 @@ bool IsGood(const std::string& name) {
   std::string lengths;
   Duel sum;
   for (int run = 0; run < kRuns; ++run) {
-    const Duel& duel = duels.emplace_back(Fight(name, run));
+    const Duel& duel = duels.emplace_back(FightBoss(name, run));
     lengths += std::to_string(int(duel.seconds)) + " ";
     sum.hits += duel.hits;
     sum.losses += duel.losses;

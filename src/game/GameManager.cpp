@@ -65,6 +65,8 @@ void GameManager::Created() {
   g_Instance = this;
   ReadCatalogue();
   GetObject()->KeepAcrossScenes();
+  // The first values come before the first frame.
+  EventManager::StartListening("UpdateRemoteConfigs", this, &GameManager::OnUpdatePvPConfigs);
   m_State->m_DeviceID = App::DeviceId();
   m_State->m_IsTestingDevice = GameData().IsTestDevice(m_State->m_DeviceID);
   for (const GameMode mode : {GameMode::NORMAL, GameMode::HARD, GameMode::CRAZY}) m_State->m_EnemyHpConfig[mode] = {};
@@ -75,7 +77,6 @@ void GameManager::FirstFrame() {
     if (hub) hub->OnSceneActive(name);
   });
   EventManager::StartListening("UpdateText", this, &GameManager::UpdateText);
-  EventManager::StartListening("UpdateRemoteConfigs", this, &GameManager::OnUpdatePvPConfigs);
   EventManager::StartListening("ShowIAPLoading", this, &GameManager::ShowIAPLoading);
   EventManager::StartListening("HideIAPLoading", this, &GameManager::HideIAPLoading);
   const std::string host = Settings::GetText("cross_promotion_host");

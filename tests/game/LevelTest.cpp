@@ -13,6 +13,7 @@
 #include "game/Campaign.h"
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
+#include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "game/WorldStyle.h"
 #include "ui/base/UIID.h"
@@ -234,7 +235,7 @@ TEST(Levels, EveryEnemyIsMetOnTheRoad) {
   Campaign game;
   std::set<int> missing;
   for (int id = kFirst; id < kLast; ++id)
-    if (GameManager::GameData().GetEnemyInfo(id) && Templates::Exists("Enemy" + std::to_string(id))) missing.insert(id);
+    if (Catalogue().GetEnemyInfo(id) && Templates::Exists("Enemy" + std::to_string(id))) missing.insert(id);
   for (const int visitor : {242, 275, 276}) missing.erase(visitor); // rockets, and those of an event
   EXPECT_GT(missing.size(), 100u);
   for (int level = 1; level <= kLevels; ++level)
@@ -253,7 +254,7 @@ TEST(Levels, EveryRockPassesThroughTheView) {
     const auto look = [&rocks] {
       for (IngameObject* rock : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
         if (Enemy* enemy = rock->As<Enemy>(); enemy && enemy->m_EnemyType == EnemyType::METEORITE)
-          rocks[rock->ID()] |= Hub().CheckInsideCamera(rock->GetObject());
+          rocks[rock->ID()] |= IsInView(rock->GetObject());
       return false;
     };
     for (MeteoriteSpawn* spawner : level->GetAllInChildren<MeteoriteSpawn>()) {

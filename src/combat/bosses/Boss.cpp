@@ -40,7 +40,7 @@ void ThrowEmbers(MainPart& wreck) {
   constexpr double kSpeed = 4;
   const Vec2 from = wreck.Position();
   const double turn = RandomFloat(0, 360);
-  Hub().PutEffect(from, 2);
+  PutEffect(from, 2);
   for (int i = 0; i < kEmbers; ++i) {
     Bullet* ember = Bullet::Take("Bullet_1", from);
     if (!ember) return;
@@ -117,7 +117,7 @@ void Boss::ShowWounds(double lost) {
 }
 
 void Boss::ChangeStage(int bursts) {
-  Hub().ShakeCamera(0.15);
+  ShakeCamera(0.15);
   FlashAll();
   Start(BurstWrecks(bursts));
 }
@@ -221,8 +221,8 @@ void Boss::OnDying() {
   OnDrop();
   FlyApart();
   Hub().ActiveWinDetectingCollider(Camera::Position() - Vec2::Up());
-  Hub().PutEffect("Explosion_7", Position());
-  SoundManager::BossExplode();
+  PutEffect("Explosion_7", Position());
+  SoundManager::BossExplode(Position());
   Deactive();
 }
 
@@ -265,7 +265,7 @@ void Boss::OnExploding() {
   m_ExplosionTime -= m_ExplosionRate;
   ClearRockets();
   if (m_ExplosionCount < m_ExplosionPositions.size())
-    if (const Ref<Object>& place = m_ExplosionPositions[m_ExplosionCount++]) Hub().PutEffect(place->Position(), 3);
+    if (const Ref<Object>& place = m_ExplosionPositions[m_ExplosionCount++]) PutEffect(place->Position(), 3);
   m_IsDeactive = true; // dead for everyone who looks for a target
 }
 

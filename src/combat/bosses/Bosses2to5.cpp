@@ -231,7 +231,7 @@ void Boss3::InitWeaponPart(const PartInfos& partInfos, int level) {
 void Boss3::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                               int level) {
   ArmouredBoss::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
-  const PartInfo* strength = GameManager::GameData().GetPartInfo(kEyeStrength, PartType::MAIN);
+  const PartInfo* strength = Catalogue().GetPartInfo(kEyeStrength, PartType::MAIN);
   for (const Ref<Enemy121>& eye : m_Eyes) {
     SetUpEnemy(*eye, {.id = kEye, .level = level, .hp = m_MaxHp * 0.07, .strength = strength});
     eye->Sleep();

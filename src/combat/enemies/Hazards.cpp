@@ -79,7 +79,7 @@ Routine EnemyRocket::Warn() {
 void EnemyRocket::TriggerEntered(Trigger& other) {
   if (IngameObject* ship = PlayerOf(other); ship && !Fighter::IsGod()) {
     ship->OnHit(ship->GetMaxHP(), Position(), "Rocket");
-    Hub().ShakeCamera(0.075);
+    ShakeCamera(0.075);
     Execute();
   } else if (other.GetObject()->Tag() == "BorderWall") {
     Execute();
@@ -88,7 +88,7 @@ void EnemyRocket::TriggerEntered(Trigger& other) {
 
 void EnemyRocket::DestroyByProtectZone() {
   Effect::Put("Explosion_1", Position(), 2);
-  Hub().ShakeCamera(0.075);
+  ShakeCamera(0.075);
   Execute();
 }
 

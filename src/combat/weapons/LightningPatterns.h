@@ -29,6 +29,7 @@ class SPLightningLine : public ShootPattern {
   void SetLayerMask(uint32_t layers) { m_LaserMaskLayer = layers; }
   void SetHoldDirection(bool isHeld) { IsHoldFireDirection = isHeld; }
   void SetLength(double length) { m_Length = length; }
+  static constexpr uint32_t kShip = 1 << 8 | 1 << 13; // the layers of both of its bodies
 
  private:
   void LaserFire();

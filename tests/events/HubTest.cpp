@@ -10,6 +10,7 @@
 #include "events/Event7DayManager.h"
 #include "events/EventShop.h"
 #include "events/GameEventManager.h"
+#include "events/Makers.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
@@ -36,31 +37,20 @@
 
 namespace {
 
-RemoteConfigPort::Values g_Values;
-
-class Makers : public RemoteConfigPort {
-  void Fetch(std::function<void(std::optional<Values>)> onFetched) override {
-    PostToFrameLoop([onFetched] { onFetched(g_Values); });
-  }
-};
-
 // A player in the menu while the makers start and end events.
 class HubTest : public testing::Test {
  protected:
   HubTest() {
-    Announce({});
-    RemoteConfigPort::Use(std::make_unique<Makers>());
+    Makers::Begin();
     Settings::SetInt("PopupDroneFeature", 1);
     StartGame();
     game.OpenMenu(55);
     GUIManager::Instance()->HideAllUIPopup();
   }
-  ~HubTest() override { RemoteConfigPort::Use(nullptr); }
+  ~HubTest() override { Makers::End(); }
 
-  static void Announce(RemoteConfigPort::Values values) { g_Values = std::move(values); }
   void Fetch(RemoteConfigPort::Values values) {
-    Announce(std::move(values));
-    FirebaseManager::Instance()->FetchData([] { GameEventManager::Instance()->UpdateEventRemoteConfig(); });
+    Makers::Announce(std::move(values));
     game.Wait(0.2);
   }
   void Go(DateTime now) {
@@ -317,7 +307,7 @@ TEST_F(HubTest, TheBestOfTheAliensRankingTakesThePrizeOnce) {
 TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
   Event7DayManager& event = *Event7DayManager::Instance();
   Go(DateTime(2024, 5, 13, 12));
-  Announce({{"event_7day", "1"}});
+  Makers::Prepare({{"event_7day", "1"}});
   FirebaseManager::Instance()->FetchData([] { Event7DayManager::Instance()->UpdateRemoteConfig(); });
   game.Wait(0.2);
   PlayerProfile& profile = Profile();
@@ -352,7 +342,7 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
   EXPECT_EQ(profile.m_Diamond, left + 150 + 200 + 400); // the days that nobody has claimed
   EXPECT_TRUE(event.OnClaimDaily(6).empty());
   for (const auto& [edition, isOn] : {std::pair("1", false), {"2", true}}) { // not one week after the other
-    Announce({{"event_7day", edition}});
+    Makers::Prepare({{"event_7day", edition}});
     FirebaseManager::Instance()->FetchData([] { Event7DayManager::Instance()->UpdateRemoteConfig(); });
     game.Wait(0.2);
     EXPECT_EQ(event.IsOnEvent(), isOn) << edition;

@@ -12,6 +12,8 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Painter.h"
+#include "events/Makers.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
@@ -208,6 +210,9 @@ enum class End { PAUSED, DOWN, LOST, WON };
 // The same from where a fight has stopped.
 class FightWalk : public Walk {
  public:
+  FightWalk() { Makers::Begin(); }
+  ~FightWalk() { Makers::End(); }
+
   // Where each button led from there: "Result/ButtonHome", and the scene with the screen on top.
   std::map<std::string, std::string> TakeAll(PlayMode mode, End end, size_t farthest = 1) {
     m_Mode = mode;
@@ -231,6 +236,9 @@ class FightWalk : public Walk {
     Hub().WEEKLY_EVENT_LEVEL_SELECTED = 2;
     Profile().m_LifeRefill.m_CurrentValue = 20;
     Profile().SetPlayMode(m_Mode);
+    const Season* season = SeasonOf(m_Mode);
+    Makers::Announce({{"game_event", std::to_string(season ? int(season->type) : 0)}});
+    m_Game.Wait(0.2);
     OpenPopup(UIID::MAP_DETAILS);
     m_Game.Wait(1);
     if (!m_Game.Tap("PopupMapDetails/ButtonPlay") || !m_Game.WaitForScene(Mode().scene)) return false;

@@ -153,6 +153,7 @@ TEST_P(OutcomeTest, EveryScreenTellsHowThePurchaseEnded) {
   Profile().OfferInvestPack();
   OfferCalendar{OfferCalendar::PLANNED_SALES, Clock::Local()}.Save();
   Profile().SetSalePackageID(7);
+  GameEventManager::Instance()->StartNow(GAME_EVENT_TYPE::DARK_RISE);
   const struct {
     UIID screen;
     Data setup;

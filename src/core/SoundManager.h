@@ -51,6 +51,7 @@ class SoundManager : public Component {
   static void PowerCore() { PlayFx("PowerCore"); }
   static void OpenBox() { PlayFx("OpenBox"); }
   static void OnBoxItemShow() { PlayFx("BoxReward"); }
+  static void OnBestBoxItemShow() { PlayFx("BoxBestReward"); }
   static void StartWheel() { PlayFx("StartWheel"); }
   static void OnWheelSpinning() { PlayFx("WheelSpin"); }
   static void OnWheelItemShow() { PlayFx("WheelReward"); }

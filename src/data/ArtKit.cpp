@@ -38,6 +38,8 @@ struct Kit {
   // Each text in the list, or in lists of it, must name a part or a paint.
   void Check(const std::string& row, const Data& named, bool isPaint = false) const {
     for (const Data& each : named.Items()) Check(row, each, isPaint);
+    if (!named.IsNone() && !named.IsList() && !named.IsText())
+      Log::Error("art/kit.json: " + row + " names a " + (isPaint ? "paint" : "part") + " with " + named.Write());
     if (!named.IsText() || named.Text().empty()) return;
     const ArtPlacing placing(isPaint ? "" : named.Text());
     if (!isPaint && !parts.contains(placing.part)) Tell(row, "part", placing.part, parts);
@@ -53,14 +55,14 @@ struct Kit {
   }
 };
 
-struct Row {
+struct KitRow {
   const Data* data = nullptr;
   ArtStages stages{1, 1, 1};
 };
 
 // The row of that name, or of its beginning when the rest are stages.
-std::optional<Row> FindRow(const Data& rows, std::string_view name) {
-  Row row;
+std::optional<KitRow> FindRow(const Data& rows, std::string_view name) {
+  KitRow row;
   std::vector<int> numbers;
   while (true) {
     if (const Data& found = rows[name]; !found.IsNone()) {
@@ -155,7 +157,7 @@ std::string ArtKit::Draw(std::string_view name) {
   const Kit& kit = Kit::Get();
   const Data& rows = kit.table["rows"];
   const Look look = Look::CutFrom(name);
-  const std::optional<Row> row = FindRow(rows, name);
+  const std::optional<KitRow> row = FindRow(rows, name);
   const Data relative = row ? Data() : Relative(kit.table["families"], name);
   if (!row && relative.IsNone()) return "";
   const Data& data = row ? *row->data : relative;
@@ -184,7 +186,7 @@ std::string ArtKit::Draw(std::string_view name) {
 bool ArtKit::Has(std::string_view name) {
   const Data& table = Kit::Get().table;
   const Look look = Look::CutFrom(name);
-  if (const std::optional<Row> row = FindRow(table["rows"], name)) return look.IsIn(ModelOf(*row->data)["parts"]);
+  if (const std::optional<KitRow> row = FindRow(table["rows"], name)) return look.IsIn(ModelOf(*row->data)["parts"]);
   const Data relative = Relative(table["families"], name);
   return !relative.IsNone() && look.IsIn(relative["parts"]);
 }

@@ -36,7 +36,7 @@ PanelIngame* Display() { return GUIManager::Instance()->GetPanelIngame(); }
 
 void StopFlight() {
   if (Player* player = Hub().GetPlayer()) player->Explode();
-  if (CameraController* camera = Hub().GetCameraController()) camera->Stop();
+  if (CameraController* camera = BattleCamera()) camera->Stop();
 }
 
 void HideButtons() {
@@ -84,11 +84,7 @@ void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
 }
 
 void GameManager::ForceCheckWin() {
-  Level().IsDecided = IsGoodToWin();
-  Level().Later(1, [this] {
-    Level().IsDecided = IsGoodToWin();
-    IsGoodToWin() ? Win() : StartWin();
-  });
+  Level().Later(1, [this] { Level().IsDecided || IsGoodToWin() ? Win() : StartWin(); });
 }
 
 void GameManager::WinAfter(double seconds) {
@@ -227,7 +223,7 @@ void GameManager::ReviveCoop() {
   Log::Info("Revive");
   RunningLevel& level = Level();
   if (level.m_CameraController) level.m_CameraController->Go();
-  level.IsLoss = level.IsPreLose = false;
+  level.IsLoss = level.IsPreLose = level.IsDecided = false; // the next stage is another fight
   if (PanelIngame* display = Display()) {
     display->ShowSkillButton(true);
     display->ShowPauseButton(true);

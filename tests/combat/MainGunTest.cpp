@@ -12,6 +12,8 @@
 #include "data/PartInfo.h"
 #include "data/SkillInfo.h"
 #include "engine/Visuals.h"
+#include "game/GameManager.h"
+#include "game/RunningLevel.h"
 
 namespace {
 
@@ -126,10 +128,16 @@ TEST(MainGun, SecondGunsWaitForTheirSkill) {
 }
 
 TEST(MainGun, AllGunsRestAfterAWin) {
-  Battle battle({.main = 7, .skill = 1});
+  Battle battle({.main = 7, .rank = level_rank_L, .skill = 1},
+                [](PlayerProfile& profile) { profile.UnlockMachine(2, PartType::MAIN); });
   Fighter& ship = battle.GetShip();
+  ship.ActiveUltimate();
+  battle.Wait(9);
+  Hub().Level().IsWon = true;
   ship.Win();
   ship.TransformToNextBooster(); // which the ship still picks up
+  ship.OnChangeFighterPart(2, PartType::MAIN);
+  battle.Wait(1.5); // the ultimate runs out
   ClearBullets();
   battle.Wait(1);
   const auto isOurs = [](const Bullet* bullet) { return bullet->GetTargetType() == IngameType::ENEMY; };

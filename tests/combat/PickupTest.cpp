@@ -56,6 +56,18 @@ TEST(Pickup, IsNotCollectedInTheFrameInWhichItFalls) {
   EXPECT_FALSE(booster->IsActive());
 }
 
+TEST(Pickup, NothingThatFallsAtTheEdgeIsLost) {
+  Battle battle;
+  std::vector<Ref<MiscItem>> goods;
+  for (int i = 0; i < 40; ++i) {
+    goods.emplace_back(&Drop<MiscItem>("MiscItem", battle.GetShip().Position() + Vec2{i % 2 ? 5.0 : -5.5, 10}));
+    goods.back()->Setup(Item::GOLD, 1);
+    goods.back()->StartCharge({});
+  }
+  battle.Wait(1.5);
+  EXPECT_EQ(std::ranges::count_if(goods, [](const auto& item) { return item->IsActive(); }), 40);
+}
+
 TEST(Pickup, SinksAndIsPulledInByTheMagnet) {
   Battle battle;
   const Vec2 ship = battle.GetShip().Position();

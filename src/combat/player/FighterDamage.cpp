@@ -138,7 +138,7 @@ void Fighter::UpdateArmorStatus() {
 void Fighter::Shake() {
   if (m_ShakeTimeCooldown > 0) return;
   m_ShakeTimeCooldown = 2;
-  if (CameraController* camera = Hub().GetCameraController()) camera->Shake(0.05);
+  if (CameraController* camera = BattleCamera()) camera->Shake(0.05);
 }
 
 void Fighter::Regen() {
@@ -321,5 +321,6 @@ void Fighter::Revive() {
   Hub().UpdateMediumDropChance(3);
   EventManager::TriggerEvent("DeactiveDangerousTime");
   UpdatePowerOfBooster();
+  ResumeFire(); // the ultimate in which it may have died is over
   m_StateMachine.ChangeState(CharacterWaitState::Instance());
 }

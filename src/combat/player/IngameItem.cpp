@@ -5,6 +5,7 @@
 #include "core/SpriteManager.h"
 #include "core/StateMachine.h"
 #include "data/LevelRecords.h"
+#include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -14,6 +15,16 @@
 #include "game/Shortcuts.h"
 
 REGISTER(IngameItem)
+
+namespace {
+
+// The walls beside the view swallow what touches them.
+Vec2 BesideNoWall(Vec2 place) {
+  const double half = Camera::Size().x / 2 - 0.5, middle = Camera::Position().x;
+  return {std::clamp(place.x, middle - half, middle + half), place.y};
+}
+
+}
 
 void IngameItem::Created() {
   IngameObject::Created();
@@ -51,13 +62,14 @@ Routine IngameItem::HearFromNextFrame() {
 
 void IngameItem::StartCharge(Vec2 direction) {
   m_ChargeDirection = direction;
+  SetPosition(BesideNoWall(Position()));
   FindNewHoveringPosition();
 }
 
 void IngameItem::FindNewHoveringPosition() {
   const Vec2 way = m_ChargeDirection.SqrLength() < 1e-10 ? Vec2{RandomFloat(-1, 1), RandomFloat(-1, 1)}
                                                          : m_ChargeDirection.Normalized();
-  m_HoveringPosition = Position() + way * m_HoverOffset;
+  m_HoveringPosition = BesideNoWall(Position() + way * m_HoverOffset);
 }
 
 void IngameItem::OnRunning() {

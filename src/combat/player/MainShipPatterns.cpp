@@ -35,22 +35,22 @@ REGISTER(SPMainShipShoot8_3)
 
 namespace {
 
-using Row = SPMainShipShoot::Row;
+using Volleys = SPMainShipShoot::Row;
 
 constexpr int Rising(int level) { return 50 + 14 * (level - 1); }
-constexpr Row kRow1{{2, 3, 3, 4, 4, 5, 5, 6, 6, 6, 7}, 7, &Rising};
-constexpr Row kRow2{{3, 3, 4, 4, 5, 6, 7, 8, 8, 8, 8}, 8, &Rising};
-constexpr Row kRow3_2{{4, 4, 4, 4, 6, 6, 6, 6, 6, 6, 6}, 6};
-constexpr Row kRow4{{2, 3, 3, 3, 4, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 25 * level + 75; }};
-constexpr Row kRow5{{1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 10 * level + 40; }};
-constexpr Row kRow6{{2, 3, 3, 5, 5, 7, 7, 9, 9, 9, 11}, 11};
-constexpr Row kRow7{{2, 2, 4, 4, 6, 6, 6, 6, 6, 8, 8}, 8};
-constexpr Row kRow8{{2, 2, 2, 3, 4, 5, 6, 7, 7, 7, 7}, 7};
-constexpr Row kRow101{{2, 3, 3, 4, 4, 5, 5, 6, 6, 8, 9}, 9};
-constexpr Row kRow102{{2, 2, 4, 4, 4, 6, 6, 6, 6, 6, 6}, 9};
-constexpr Row kRow7_2{{10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10}, 10};
-constexpr Row kRow8_2{{3, 3, 3, 3, 3, 3, 3, 3, 4, 4, 4}, 4};
-constexpr Row kRow8_3{{6, 6, 6, 6, 6, 6, 6, 6, 6, 6, 6}, 6};
+constexpr Volleys kRow1{{2, 3, 3, 4, 4, 5, 5, 6, 6, 6, 7}, 7, &Rising};
+constexpr Volleys kRow2{{3, 3, 4, 4, 5, 6, 7, 8, 8, 8, 8}, 8, &Rising};
+constexpr Volleys kRow3_2{{4, 4, 4, 4, 6, 6, 6, 6, 6, 6, 6}, 6};
+constexpr Volleys kRow4{{2, 3, 3, 3, 4, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 25 * level + 75; }};
+constexpr Volleys kRow5{{1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 10 * level + 40; }};
+constexpr Volleys kRow6{{2, 3, 3, 5, 5, 7, 7, 9, 9, 9, 11}, 11};
+constexpr Volleys kRow7{{2, 2, 4, 4, 6, 6, 6, 6, 6, 8, 8}, 8};
+constexpr Volleys kRow8{{2, 2, 2, 3, 4, 5, 6, 7, 7, 7, 7}, 7};
+constexpr Volleys kRow101{{2, 3, 3, 4, 4, 5, 5, 6, 6, 8, 9}, 9};
+constexpr Volleys kRow102{{2, 2, 4, 4, 4, 6, 6, 6, 6, 6, 6}, 9};
+constexpr Volleys kRow7_2{{10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10}, 10};
+constexpr Volleys kRow8_2{{3, 3, 3, 3, 3, 3, 3, 3, 4, 4, 4}, 4};
+constexpr Volleys kRow8_3{{6, 6, 6, 6, 6, 6, 6, 6, 6, 6, 6}, 6};
 
 using Look = FormationShoot::Look;
 

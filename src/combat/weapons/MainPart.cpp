@@ -49,7 +49,7 @@ void MainPart::init(int id, int level, int rank, double value1, double value2, C
   IsFixedPosition = isFixedPosition;
   CharacterPart::init(id, level, rank, value1, value2, owner, isFixedPosition);
   UpdateImage();
-  if (!IsFixedPosition) GetObject()->SetLocalPosition(GameManager::GameData().GetMainPosition(id, level));
+  if (!IsFixedPosition) GetObject()->SetLocalPosition(Catalogue().GetMainPosition(id, level));
   IsFinishedShoot = IsReady = true;
   m_FireType = m_PartInfo ? m_PartInfo->shootType : 0;
   m_BuffInfo->Init(BuffTypeID::NONE, 0, 0, false);

@@ -13,18 +13,18 @@
 
 namespace {
 
-void Start() {
+void StartAlien() {
   Hub().SetupAlienMode();
   AnalyticsManager::LogSelectContent(10, Hub().GetCurrentLevel());
 }
 
-void Hazards(MapGroup& map) {
+void AlienHazards(MapGroup& map) {
   const int difficulty = int(Hub().GetDifficultLevel());
   if (difficulty == 3) map.SendLasers();
   if (difficulty >= 1 && difficulty <= 3) map.SendRockets(11 - difficulty);
 }
 
-LevelResult Win() {
+LevelResult WinAlien() {
   PlayerProfile& profile = Profile();
   const int level = profile.GetSelectedLevelAlien();
   const FlownFleet flown;
@@ -37,7 +37,7 @@ LevelResult Win() {
   return {.isWin = true};
 }
 
-LevelResult Lose() {
+LevelResult LoseAlien() {
   MySeasons().SetAlienWeekDataOld();
   const int level = Hub().GetCurrentLevel(), replays = CountTry(level);
   const FlownFleet flown;
@@ -65,8 +65,8 @@ extern constexpr ModeInfo kAlienMode{
           return Hub().GetAlienLevelPrefabByName("Level_" + std::to_string(Profile().GetSelectedLevelAlien() + 1));
         },
     .sky = [] { return (Profile().GetSelectedLevelAlien() - 1) / 5 + 22; },
-    .start = Start,
-    .hazards = Hazards,
+    .start = StartAlien,
+    .hazards = AlienHazards,
     .isShotSpent = true,
     .isHitAtBorder = false,
     .bossDrops =
@@ -76,7 +76,7 @@ extern constexpr ModeInfo kAlienMode{
         },
     .hasDrones = false,
     .reviveGems = {50, 120, 250},
-    .win = Win,
-    .lose = Lose,
+    .win = WinAlien,
+    .lose = LoseAlien,
     .result = UIID::POPUP_RESULT_ALIEN,
 };

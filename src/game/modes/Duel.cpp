@@ -17,19 +17,19 @@
 
 namespace {
 
-bool Pay() {
+bool PayForDuel() {
   AnalyticsManager::LogEventPvP();
   return true;
 }
 
-void Start() {
+void StartDuel() {
   ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::PLAY_PVP, "1");
   Hub().SetupEndlessMode();
   AnalyticsManager::LogSelectContent(2, 1);
 }
 
 // The stake comes back with 90 percent of it, or 270 from three opponents. The result is what was won on top.
-LevelResult Win() {
+LevelResult WinDuel() {
   ProfileManager& service = *ProfileManager::Instance();
   const PhotonPlayerData& record = *service.playerData;
   QuillorDataController::Instance()->SaveGameRankingData();
@@ -53,14 +53,14 @@ LevelResult Win() {
   return {.isWin = true, .amount = payout - stake};
 }
 
-LevelResult Lose() {
+LevelResult LoseDuel() {
   QuillorDataController::Instance()->SavePVPRankingData();
   PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
   AnalyticsManager::LogLosePvP();
   return {.amount = ProfileManager::Instance()->playerData->betting_amount};
 }
 
-void End(const LevelResult& result) {
+void EndDuel(const LevelResult& result) {
   ShowResult(result);
   const auto& match = Hub().pvpNextMatch;
   const bool isWithFriend = match && match->gameMode == PhotonGameMode::PVP_Friend;
@@ -76,19 +76,19 @@ extern constexpr ModeInfo kDuelMode{
     .scene = "EndlessPvPMode",
     .livesAtPlay = 1,
     .isLifeSeen = true,
-    .pay = Pay,
+    .pay = PayForDuel,
     .sky = [] { return 1; },
     .isEasiest = true,
     .hasFewPools = true,
-    .start = Start,
+    .start = StartDuel,
     .hazards = [](MapGroup& map) { map.SendRockets(9); },
     .isDuel = true,
     .isOnline = true,
     .isEndless = true,
     .goldFactor = 0,
-    .win = Win,
-    .lose = Lose,
+    .win = WinDuel,
+    .lose = LoseDuel,
     .isWonAtOnce = true,
     .result = UIID::PVP_RESULT,
-    .end = End,
+    .end = EndDuel,
 };

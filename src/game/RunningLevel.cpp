@@ -52,7 +52,7 @@ void EndWithTheLast(Enemy& enemy) {
 }
 
 void CalmDown(Enemy& enemy) {
-  if (IsBoss(enemy)) SoundManager::PlayIngameBG(Mode().sky());
+  if (IsBoss(enemy) && !Hub().Level().IsDecided) SoundManager::PlayIngameBG(Mode().sky()); // else the fanfare follows
 }
 
 void PublishHealth(double percent) { PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::shipHP, int(percent)); }

@@ -126,7 +126,9 @@ int SPMainShipShoot::GunLevel() { return GetWeapon()->Level(); }
 void SPMainShipShoot::ConfigBullet(Bullet& bullet) {
   m_BulletInfo->SetDivideDamage(GetShare(GetBulletAmount()));
   ShootPattern::ConfigBullet(bullet);
-  bullet.SetSprite(GetBulletSpriteName(Drawing(), GunLevel()) + "_" + std::to_string(ShipRank()));
+  if (m_StagedDrawing.empty())
+    m_StagedDrawing = GetBulletSpriteName(Drawing(), GunLevel()) + "_" + std::to_string(ShipRank());
+  bullet.SetSprite(m_StagedDrawing);
   bullet.SetSortingOrder("PlayerBullet");
 }
 

@@ -36,6 +36,7 @@ class SPMainShipShoot : public ShootPattern {
   const Row& m_Row;
   int m_SpecialShootLevel = 0, m_SpecialShootPerDamage = 0;
   double m_SkillValue = 0;
+  std::string m_StagedDrawing;
 };
 
 // A row that bows upward; six heavy bolts in a special shot.

@@ -203,7 +203,7 @@ FIGURE_AT_LEAST(server_players, 1000) {
 // Looks for a duel of his strength, whom nobody waits for: the quickest of some searches, in milliseconds.
 asio::awaitable<double> SearchForDuel(Caller& caller) {
   double quickest = 1e9;
-  for (int i = 0; i < 100; ++i) {
+  for (int i = 0; i < 300; ++i) {
     const double start = Now(Count::TIME);
     const Data wish = Data::Table{{"lobby", "duels"}, {"max", 2}, {"properties", Data::Table{{"CombatPower", "4000"}}}};
     co_await caller.IsDone("random", wish);
@@ -232,15 +232,16 @@ FIGURE(server_search_ratio, 2) {
   asio::io_context context(1);
   double first = 0, last = 1e9;
   const auto compare = [&]() -> asio::awaitable<void> {
-    Caller caller(context, port, 0);
-    co_await caller.Connect();
-    first = co_await SearchForDuel(caller);
+    Caller early(context, port, 0), late(context, port, 0);
+    co_await early.Connect();
+    first = co_await SearchForDuel(early);
     for (int i = 1; i <= kCallers; ++i) {
       Caller other(context, port, i);
       co_await other.Connect();
       co_await GiveUpSearches(other, kTimes);
     }
-    last = co_await SearchForDuel(caller);
+    co_await late.Connect();
+    last = co_await SearchForDuel(late);
   };
   asio::co_spawn(context, compare, asio::detached);
   context.run();

@@ -10,8 +10,7 @@ namespace {
 
 using Kind = QuillorClient::RequestType;
 
-constexpr size_t kLongestRow = 4 << 10;
-constexpr int kMostRows = 100, kMostRequests = 200;
+constexpr int kMostRequests = 200;
 constexpr const char* kWorld = "gl";
 
 // A leaderboard's row as it may stand there, and what it is ranked by: the first number, then the second.
@@ -127,7 +126,7 @@ Task<Data> Backend::Read(const Identity& who, const Data& request, int index) {
   const bool isWorld = request["global"].Flag() || request["cc"].Text() == kWorld;
   const std::string area = isWorld ? kWorld : CountryOf(request["cc"].Text());
   const Data found = co_await m_Redis.Run("backend.read", KeyOf(kBoards[index]), area, who.id,
-                                          std::to_string(std::clamp(request["size"].Int(), 0, kMostRows)));
+                                          std::to_string(std::clamp(request["size"].Int(), 0, int(kMostRows))));
   Data::List rows;
   for (const Data& packed : found[0].Items()) Unpack(packed.Text(), rows.emplace_back());
   co_return Data::Table{{"records", std::move(rows)}, {"status", 0}, {"rank", found[1]}};

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr size_t kLongestMessage = 8 << 10, kMostFriends = 300;
+constexpr size_t kLongestLetter = 8 << 10, kMostFriends = 300;
 constexpr int kMostChannels = 10;
 constexpr size_t kAtOnce = 1000; // words, so that nobody else waits for long
 
@@ -60,7 +60,7 @@ Task<Data> Chat::Subscribe(Player& player, const Data& wish) {
 
 // Redis refuses with a reason.
 Task<Data> Chat::Post(const char* step, const Player& player, int64_t number, std::string place, std::string payload) {
-  if (payload.size() > kLongestMessage) throw Refusal("too long a message");
+  if (payload.size() > kLongestLetter) throw Refusal("too long a message");
   const Data refusal = co_await m_Redis.Run(step, player.who.id, std::to_string(number), place, payload);
   if (refusal.IsText()) throw Refusal(refusal.Text());
   co_return Data();

@@ -14,7 +14,6 @@ struct Branch {
   May readAll, readOne, write;
   const char* rank = "";
 };
-constexpr size_t kLongestRow = 4 << 10, kMostRows = 100; // of a ranking
 constexpr Branch kBranches[] = {
     {"UserData/UserProfile", May::OPERATOR, May::OWNER, May::OWNER},
     {"UserData/GiftCampaign", May::OPERATOR, May::ALL, May::OPERATOR}, // who knows a code may use it

@@ -3,6 +3,8 @@
 #include "online/UserProfile.h"
 #include "server/Player.h"
 
+constexpr size_t kLongestRow = 4 << 10, kMostRows = 100; // of a ranking, for who reads it
+
 // A ranking's row as it may stand there: it is of the player who sends it, whatever it claims.
 template <class Record>
 Record OwnRow(const Data& data, const Identity& who) {

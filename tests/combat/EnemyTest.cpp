@@ -431,6 +431,35 @@ TEST_F(EnemyTest, TheCarrierLetsOutDronesAsItIsHurt) {
   carrier->GetObject()->Destroy();
 }
 
+TEST_F(EnemyTest, TheJumperKeepsItsPace) {
+  Enemy& jumper = *SpawnInView("Enemy392", {0, 8});
+  jumper.IsLastEnemy = true; // and stays
+  int shots = 0;
+  for (const Ref<MainPart>& gun : jumper.m_MainParts) gun->AddStartShootEvent([&shots] { ++shots; });
+  stage->Wait(12);
+  const int first = std::exchange(shots, 0);
+  stage->Wait(24);
+  EXPECT_GT(first, 2);
+  EXPECT_LE(shots, 2 * first + 3) << "also after many leaps";
+}
+
+TEST_F(EnemyTest, TheBlinkingBossVanishesAllThroughTheFight) {
+  const Ref<Enemy> boss = Stage::Spawn("BossMini23", {0, 16}, 923);
+  ASSERT_TRUE(stage->WaitFor([&] { return !boss->IsHoldingFire; }, 20));
+  const Trigger* body = boss->Get<Trigger>();
+  int times = 0;
+  bool wasThere = true;
+  stage->WaitFor(
+      [&] {
+        times += wasThere && !body->IsEnabled();
+        wasThere = body->IsEnabled();
+        return false;
+      },
+      60);
+  EXPECT_GE(times, 7);
+  boss->Execute();
+}
+
 // Other modes send late bosses at low levels, so their rows must make them strong.
 TEST_F(EnemyTest, ABossHurtsByThePowerOfItsRow) {
   constexpr int kRow = 520;

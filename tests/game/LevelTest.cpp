@@ -268,6 +268,27 @@ TEST(Levels, EveryRockPassesThroughTheView) {
   }
 }
 
+// The view moves on while it comes down, and the ship with it.
+TEST(Levels, ADivingShipPassesAboveOneThatRests) {
+  constexpr double kTouch = 1.2; // units
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  for (Spawner* spawner : Hub().Level().m_MapGroup->GetObject()->GetAllInChildren<Spawner>())
+    spawner->GetObject()->Destroy();
+  const Ref<Enemy> diver =
+      SpawnEnemy({.name = "Enemy271", .id = 271, .position = Camera::Position() + Vec2{0, 12}, .hp = 1e12});
+  ASSERT_TRUE(diver);
+  double nearest = 100;
+  const auto watch = [&] {
+    Ship()->StopFire();
+    if (diver) nearest = std::min(nearest, Vec2::Distance(diver->Position(), Ship()->Position()));
+    return false;
+  };
+  game.WaitFor(watch, 14);
+  EXPECT_LT(nearest, 3) << "it has dived";
+  EXPECT_GT(nearest, kTouch);
+}
+
 TEST(Levels, AShipThatWaitsDoesSoOnTheScreen) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));

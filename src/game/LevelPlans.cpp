@@ -81,7 +81,8 @@ Data SeasonLevel(int number) {
 
 Data WeeklyLevel(int number) {
   LevelWriter writer(SeasonOrder("Weekly level ", number, 2 * number));
-  for (int part = 0; part < 1 + number / 3; ++part) writer.Add(kSeasonPlans[number + part - 1]);
+  for (int part = 0; part < 1 + number / 3; ++part)
+    writer.Add(kSeasonPlans[size_t(number + part - 1) % std::size(kSeasonPlans)]);
   writer.Add(".B");
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", writer.Take()}};
 }

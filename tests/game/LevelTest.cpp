@@ -64,6 +64,31 @@ TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
   }
 }
 
+// One that can't be written would end the game on the way into it.
+TEST(Levels, EveryLevelOfEveryFamilyStarts) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  for (const auto& [family, count] : {std::pair("Level_", 200),
+                                      {"Alien/Level_", 15},
+                                      {"Christmas/Level/LevelEvent", 10},
+                                      {"Christmas/Boss/Boss", 4},
+                                      {"Halloween/Level/LevelEvent", 10},
+                                      {"Halloween/Boss/BossEvent", 1},
+                                      {"CoopMode/Level/LevelEvent", 11},
+                                      {"CoopMode/Boss/BossEvent", 9},
+                                      {"WeeklyEvent/LevelEvent", 9},
+                                      {"EndlessWaves/Boss/Boss_Wave_", 21},
+                                      {"BossMode/Boss/Boss", 40},
+                                      {"BossMode/BossMini/BossMini", 40}})
+    for (int number = 1; number <= count; ++number) {
+      Object* level = Template("levels/" + std::string(family) + std::to_string(number)).Make();
+      ASSERT_TRUE(level) << family << number;
+      EXPECT_TRUE(level->GetInChildren<Spawner>()) << family << number;
+      game.Steps(1);
+      level->Destroy();
+    }
+}
+
 TEST(Levels, TheLastEnemyWinsOnce) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));

@@ -7,6 +7,7 @@
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
@@ -93,6 +94,20 @@ TEST_F(HangarTest, ADoubleTapOnUnlockPaysOnce) {
   game->Wait(0.5);
   EXPECT_EQ(Profile().GetPartLevelByID(2, PartType::MAIN), 1);
   EXPECT_EQ(Profile().GetGold().ToInt(), 100'000);
+}
+
+// What celebrates the unlock covers the screen before it can be seen.
+TEST_F(HangarTest, ADoubleTapOnADronePaysForTheUnlockAlone) {
+  Profile().m_GoldenTicket = 1000;
+  OpenPopup(UIID::DRONE_PANEL);
+  game->Wait(1);
+  ASSERT_TRUE(game->Tap("UnlockDevice"));
+  const Vec2 place = Camera::ToView(Input::TouchPosition());
+  for (int tap = 0; tap < 5; ++tap) {
+    game->Wait(0.1);
+    game->TapAt(place);
+  }
+  EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::DRONE), 1);
 }
 
 TEST_F(HangarTest, PiecesUnlockAMachineAndAreSpent) {

@@ -38,6 +38,7 @@ void SettingSwitches::OnVibrate() {
 void SettingSwitches::OnChangeMode() {
   const int mode = Profile().GetSelectedControlMode() == kDrag ? kTouch : kDrag;
   Profile().SetControlMode(mode);
+  Profile().SaveDataToLocal(false);
   Hub().ChangeControlMode(mode);
   UpdateSwitches();
 }

@@ -35,5 +35,10 @@ extern constexpr ModeInfo kDarkRiseMode{
     .start = Start,
     .bossDrops = BossDrops,
     .reviveGems = {300, 400, 600},
+    .win =
+        [] {
+          Profile().UnlockLevel_WeekyEvent(Hub().WEEKLY_EVENT_LEVEL_SELECTED + 1);
+          return LevelResult{.isWin = true};
+        },
     .result = UIID::POPUP_WEEKLY_EVENT_RESULT,
 };

@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr int kStarsOfDuel = 5;
+
 bool Pay() {
   AnalyticsManager::LogEventPvP();
   return true;
@@ -33,8 +35,10 @@ LevelResult Win() {
   const PhotonPlayerData& record = *service.playerData;
   QuillorDataController::Instance()->SaveGameRankingData();
   const auto lobby = static_cast<PhotonGameMode>(record.pvp_mode);
-  if (lobby != PhotonGameMode::PVP_Friend)
+  if (lobby != PhotonGameMode::PVP_Friend) {
     Profile().SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
+    Profile().AddOffsetStar(kStarsOfDuel);
+  }
   Profile().IncreaseWonPvPGame();
   service.NotifiAchievement(MissionTargetID::TOTAL_WON_PVP, "1");
   AnalyticsManager::LogWinPvP();
@@ -57,13 +61,6 @@ LevelResult Lose() {
   PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
   AnalyticsManager::LogLosePvP();
   return {.amount = ProfileManager::Instance()->playerData->betting_amount};
-}
-
-void End(const LevelResult& result) {
-  ShowResult(result);
-  const auto& match = Hub().pvpNextMatch;
-  const bool isWithFriend = match && match->gameMode == PhotonGameMode::PVP_Friend;
-  if (result.isWin && !isWithFriend) Profile().AddOffsetStar(5);
 }
 
 }
@@ -89,5 +86,4 @@ extern constexpr ModeInfo kDuelMode{
     .lose = Lose,
     .isWonAtOnce = true,
     .result = UIID::PVP_RESULT,
-    .end = End,
 };

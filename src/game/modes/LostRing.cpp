@@ -41,5 +41,10 @@ extern constexpr ModeInfo kLostRingMode{
     .bossDrops = BossDrops,
     .goldFactor = 5,
     .reviveGems = {200, 200, 300},
+    .win =
+        [] {
+          Profile().DefeatLostRingBoss(Profile().GetSelectedLostRingBoss());
+          return LevelResult{.isWin = true};
+        },
     .result = UIID::POPUP_LOST_RING_RESULT,
 };

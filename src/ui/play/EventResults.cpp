@@ -129,7 +129,6 @@ void PopupHalloweenModeResult::OnOpened() {
 void PopupLostRingBossResult::SetupResult(const LevelResult& result) {
   const int boss = Profile().GetSelectedLostRingBoss();
   ShowBanner(result.isWin);
-  if (result.isWin) Profile().DefeatLostRingBoss(boss);
   AnalyticsManager::LogLostRingBossEnd(boss, result.isWin);
   ShowRewards(ListOf(Hub().GetInstageLostRingDic()));
 }
@@ -142,7 +141,6 @@ void PopupWeeklyEventResult::SetupResult(const LevelResult& result) {
   ShowBanner(result.isWin);
   m_TextTime->Set(Utilss::GetTimeStringFromSecond(Hub().GetInStageTime()));
   m_TextKilled->Set(std::to_string(Hub().Level().m_DarkRiseEnemyKilled));
-  if (result.isWin) Profile().UnlockLevel_WeekyEvent(Hub().WEEKLY_EVENT_LEVEL_SELECTED + 1);
   ShowRewards(ListOf(Hub().GetInstageDarkRiseDic()));
 }
 

@@ -17,8 +17,11 @@ namespace {
 constexpr int kCard = 8;
 
 void Start() {
-  PlayerProfile& profile = Profile();
-  if (!ProfileManager::Instance()->IsFreeWatchDuelBoss && profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
+  ProfileManager& service = *ProfileManager::Instance();
+  if (std::exchange(service.IsFreeWatchDuelBoss, false))
+    service.ConsumeFreeBossDuelTime();
+  else if (Profile().GetDuelTicket() > 0)
+    Profile().ConsumeDuelTicket();
   Hub().SetupEndlessMode();
 }
 

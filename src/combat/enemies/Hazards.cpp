@@ -11,6 +11,7 @@
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/MapGroup.h"
 #include "game/Shortcuts.h"
 
 REGISTER(EnemyFighter)
@@ -99,8 +100,7 @@ void EnemyLaser::EachFrame() { SetPosition(Camera::Position()); }
 void EnemyLaser::Disabled() { Cancel(m_Fire); }
 
 void EnemyLaser::Fire() {
-  const GameManager& hub = Hub();
-  if (hub.IsPauseGame() || hub.IsGoodToWin()) return;
+  if (!MapGroup::IsFought() || Hub().IsGoodToWin()) return;
   if (lists.empty())
     for (int type = 1; type <= 15; ++type) lists.push_back(type);
   const auto drawn = lists.begin() + RandomInt(0, int(lists.size()));
@@ -118,7 +118,7 @@ void RocketBattery::SetUpFireTime(int time) {
 }
 
 void RocketBattery::ReadyFire() {
-  if (Hub().IsPauseGame()) return;
+  if (!MapGroup::IsFought()) return;
   Aim(RandomInt(-45, -15), RandomInt(15, 45));
   for (Animator* part : GetObject()->GetAllInChildren<Animator>()) part->SetTrigger("IsFire"); // and every launcher
 }

@@ -69,7 +69,7 @@ void PopupGiftCode::Send() {
   if (Profile().GiftCodeCheckExist(code)) return ShowWrong(kWrong);
 
   const std::string everybodys = FirebaseManager::Instance()->GetConfigValue("gift_code_for_all").Text();
-  if (!everybodys.empty() && lowered == everybodys && !Profile().GiftCodeCheckExist(lowered)) {
+  if (!everybodys.empty() && lowered == LowerCase(everybodys) && !Profile().GiftCodeCheckExist(lowered)) {
     AnalyticsManager::LogRedeemGiftCode(lowered);
     EventManager::TriggerEvent("ShowIAPLoading");
     Grant(lowered, {std::make_shared<ItemPackage>(Item::GOLD, 10000), std::make_shared<ItemPackage>(Item::GEM, 50)});

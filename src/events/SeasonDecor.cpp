@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(SeasonDecor)
 
@@ -12,7 +13,7 @@ void SeasonDecor::FirstFrame() {
   constexpr int kFlakes = 30;
   const Season* season = GameEventManager::Instance()->GetRunningSeason();
   if (!season || !season->IsUnlocked()) return;
-  Get<Image>()->SetPicture(Picture(season->sky));
+  Need<Image>(*this).SetPicture(Picture(season->sky));
   m_Sample->SetPicture(Picture(season->decor));
   for (int i = 0; i < kFlakes; ++i) {
     Object* copy = Object::Copy(*m_Sample->GetObject());

@@ -18,6 +18,7 @@
 #include "online/AnalyticsManager.h"
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(PhotonBossEventManager)
 
@@ -161,5 +162,5 @@ void PhotonBossEventManager::OnMessage(const RoomEvent& event) {
 void PhotonBossEventManager::ShowToast(const std::string& message) {
   ToastMessage->Set(message);
   ToastMessage->SetActive(true);
-  ToastMessage->Get<Animator>()->Play("Tell");
+  Need<Animator>(*ToastMessage).Play("Tell");
 }

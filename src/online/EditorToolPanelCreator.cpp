@@ -24,8 +24,8 @@ void ItemGiftPrefab::SetupOrReset(Item type, std::string_view name, std::functio
   m_Name->Set(name);
   m_NoText->Set(std::to_string(int(type)));
   m_Icon->SetPicture(Hub().GetItemSpriteByID(type));
-  Get<Button>()->ClearListeners();
-  Get<Button>()->AddListener(std::move(onClick));
+  Need<Button>(*this).ClearListeners();
+  Need<Button>(*this).AddListener(std::move(onClick));
   SetAmount(0);
 }
 

@@ -15,6 +15,7 @@
 #include "data/GameData.h"
 #include "game/LevelPlans.h"
 #include "profile/MachinePart.h"
+#include "quests/QuestManager.h"
 
 namespace {
 
@@ -126,9 +127,11 @@ Career Live() {
       world->Add(level, flight);
       calendar.Play(flight.seconds);
       if (FromShell("CAREER_FLIGHTS", 0))
-        std::printf("level %d: %s%s, %.0f s, taken %.0f%%, by the boss %.0f%%\n", number, isWon ? "won" : "LOST",
-                    !isWon && flight.hasMetBoss ? " to the boss" : "", flight.seconds, flight.taken,
-                    flight.takenByBoss);
+        std::printf("level %d: %s%s, %.0f s, taken %.0f%%, by the boss %.0f%%, destroyed %d%%, %d stars\n", number,
+                    isWon ? "won" : "LOST", !isWon && flight.hasMetBoss ? " to the boss" : "", flight.seconds,
+                    flight.taken, flight.takenByBoss,
+                    ProfileManager::Instance()->questManager->m_DestroyAllQuest->GetProgressPercent(),
+                    Profile().GetTotalStar());
       if (!calendar.IsDayOver()) continue;
       calendar.Sleep(number);
       FlyElsewhere(game, calendar);

@@ -72,10 +72,10 @@ void Settings::Load() {
   EndWriting();
   g_Values = Data::Table{};
   g_IsChanged = false;
+  if (!Files::Exists(FileName())) return;
   std::string text;
-  if (!Files::Read(FileName(), text)) return;
   Data values;
-  if (Data::Parse(text, values) && values.IsTable()) {
+  if (Files::Read(FileName(), text) && Data::Parse(text, values) && values.IsTable()) {
     g_Values = std::move(values);
   } else {
     Files::KeepAside(FileName());

@@ -89,7 +89,6 @@ void GameManager::FirstFrame() {
   BossEvent::Get().Load();
   UpdatePvPCombatK();
   m_State->m_arenaManager = std::make_shared<ArenaManager>();
-  m_State->m_arenaManager->Load();
   InitEventItem();
 }
 

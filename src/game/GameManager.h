@@ -207,7 +207,6 @@ class GameManager : public Component {
   const std::shared_ptr<MultiPlayerMatchInfo>& GetMultiPlayerInfo() const { return multiMatch; }
   void PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPInfor& opponent);
   ArenaManager* GetArenaManager() const;
-  void LoadArenaData();
   int GetArenaWinStreak() const;
   int GetBestArenaWinStreak() const;
   int GetArenaTotalLose() const;

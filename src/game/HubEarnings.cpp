@@ -236,10 +236,9 @@ void GameManager::PVPReportResult(const PlayerPVPInfor& local, const PlayerPVPIn
   Level().m_DuelReport = {local, opponent};
 }
 
-void GameManager::LoadArenaData() { GetArenaManager()->Load(); }
-int GameManager::GetArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->win; }
-int GameManager::GetBestArenaWinStreak() const { return GetArenaManager()->m_CurrentMatch->highestWin; }
-int GameManager::GetArenaTotalLose() const { return GetArenaManager()->m_CurrentMatch->lose; }
+int GameManager::GetArenaWinStreak() const { return ArenaManager::CurrentMatch().win; }
+int GameManager::GetBestArenaWinStreak() const { return ArenaManager::CurrentMatch().highestWin; }
+int GameManager::GetArenaTotalLose() const { return ArenaManager::CurrentMatch().lose; }
 
 void GameManager::ArenaUpgradeWinStreak() {
   GetArenaManager()->Win();
@@ -256,7 +255,7 @@ void GameManager::ArenaRevertLose() {
   Profile().SaveDataToLocal(true);
 }
 
-void GameManager::ArenaReset() { GetArenaManager()->m_CurrentMatch->Reset(); }
+void GameManager::ArenaReset() { ArenaManager::CurrentMatch().Reset(); }
 
 void GameManager::SetMiniDead() {
   if (m_State->m_BossMatchInfo) m_State->m_BossMatchInfo->miniIsDead = true;

@@ -8,7 +8,7 @@ using enum WorldStyle::Row;
 
 constexpr WorldStyle kStyles[] = {
     {"first flight", {"Loop", "Snake", "Ring"}, WEDGE, 5.5, 4, {"s", "f", "s+s", "t", "f+s", "m+s"}},
-    {"wings", {"Side", "Dive", "Loop"}, WEDGE, 5.5, 4, {"f+s", "t", "m+f", "p", "t+s", "M+p"}},
+    {"wings", {"Side", "Ring", "Train"}, WEDGE, 3.6, 4, {"f+s", "t", "m+f", "p", "t+s", "M+p"}},
     {"siege", {"Column", "Snake", "Zig"}, LINE, 5, 4, {"t+s", "s+f", "m+t", "T+s", "m+s", "T+M"}},
     {"hunters", {"Ring", "Hook", "Eight"}, TEETH, 6, 4.5, {"m+s", "f+t", "M", "s+s", "m+p", "h"}},
     {"falling rocks", {"Zig", "Loop", "Wave"}, STAIRS, 5.5, 3.5, {"r", "s+f", "m+r", "r+s", "R", "R+M"}},

@@ -28,7 +28,7 @@ ItemPackage Draw(const RewardChance& drop, int gemsOfRun) {
 
 }
 
-void ArenaManager::Load() { m_CurrentMatch = Profile().m_ArenaMatch; }
+ArenaMatch& ArenaManager::CurrentMatch() { return *Profile().m_ArenaMatch; }
 
 std::vector<ItemPackage> ArenaManager::GetRewardByPoint(int win) const {
   const ArenaWinRewardConfig* config = GameManager::GameData().GetArenaWinRewardConfig(win);
@@ -42,7 +42,7 @@ std::vector<ItemPackage> ArenaManager::GetRewardByPoint(int win) const {
 }
 
 std::vector<ItemPackage> ArenaManager::CalculateReward() const {
-  const std::vector<ItemPackage> packs = GetRewardByPoint(m_CurrentMatch->win);
+  const std::vector<ItemPackage> packs = GetRewardByPoint(CurrentMatch().win);
   for (const ItemPackage& pack : packs) ProfileManager::Instance()->ProcessItemPack(pack, PACK_SOURCE::ARENA, true);
   return packs;
 }

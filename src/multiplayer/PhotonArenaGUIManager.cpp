@@ -19,7 +19,7 @@ namespace {
 constexpr double kWinPause = 0.05, kLossPause = 0.5;
 constexpr int kWinsOfRun = 12, kLossesOfRun = 3;
 
-const ArenaMatch& Run() { return *Hub().GetArenaManager()->m_CurrentMatch; }
+const ArenaMatch& Run() { return ArenaManager::CurrentMatch(); }
 
 }
 

@@ -149,8 +149,7 @@ void PhotonGUIBossEventManager::UpdateRewardProgress() {
 
 void PhotonGUIBossEventManager::ClaimReward(int index) {
   Log::Info("Reward " + std::to_string(index));
-  Settings::SetInt(ClaimKey(size_t(index)), 1);
-  Settings::Save();
+  ProfileManager::Instance()->Mark(ClaimKey(size_t(index)));
   GiveReward({Item::EPIC_BOX, At(kMilestones, size_t(index)).epicBoxes}, PACK_SOURCE::EVENT,
              At(Rewards, size_t(index))->Position());
   UpdateRewardProgress();

@@ -187,7 +187,7 @@ void PhotonGUIManager::SwitchMode() {
   if (m_State >= State::SEARCHING && Network().IsInRoom()) return;
   if (!Network().isConnected()) return Show(State::CONNECTING);
   if (!IsArenaMode) return Show(State::CHOOSING);
-  Show(Hub().GetArenaManager()->m_CurrentMatch->isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
+  Show(ArenaManager::CurrentMatch().isRegistered ? State::ARENA_READY : State::ARENA_ENTRY);
   m_ArenaCard->LoadData();
 }
 
@@ -540,7 +540,7 @@ void PhotonGUIManager::ShowPopupError(const std::string& message) {
 void PhotonGUIManager::ActivePayPanel() {
   if (Profile().m_FreeArenaTime < 1) return Show(State::ARENA_PAY);
   Profile().ConsumeFreeArenaTime();
-  Hub().GetArenaManager()->m_CurrentMatch->Start();
+  ArenaManager::CurrentMatch().Start();
   SwitchMode();
 }
 
@@ -549,7 +549,7 @@ void PhotonGUIManager::Pay() {
   if (service.IsEnoughGem(kArenaPrice)) {
     AnalyticsManager::LogArenaPaytoJoin();
     service.ConsumeGem(kArenaPrice, CONSUME_CHANNEL::NONE, true);
-    Hub().GetArenaManager()->m_CurrentMatch->Start();
+    ArenaManager::CurrentMatch().Start();
   } else {
     GUIManager::Instance()->ShowAskOpenGemShop();
   }

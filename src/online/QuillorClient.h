@@ -10,11 +10,14 @@
 enum class DeviceType { WINDOW, ANDROID, IOS, FACEBOOK };
 enum class FriendReqStt { PENDING, ACCEPTED, DENIED, BLOCKED };
 
-// A profile as the server keeps it.
+// A profile as the server keeps it. Each copy has a number, and knows that of the copy which it grew from; early ones
+// have none.
 struct UserDataObject {
   std::string id, data;
   float playTime = 0; // seconds
-  RECORD(id, data, playTime)
+  int64_t copy = 0, grewFrom = 0;
+  std::string device; // which sent it, as the server knows
+  RECORD(id, data, playTime, copy, grewFrom, device)
 };
 
 struct FriendRequest {
@@ -124,6 +127,8 @@ struct DeleteFriendReqRequest {
 };
 
 struct QuillorResponse {
+  static constexpr int kOutgrown = 3; // of a save: the account's copy is newer than the one that this grew from
+
   int status = 0; // 0 is success
   RECORD(status)
 };

@@ -51,12 +51,16 @@ void Push(RequestType type, const Row& row, const char* refused) {
   if (IsUsable(row.id, refused)) PostChange(SaveRankingDataRequest<Row>{type, row});
 }
 
-bool Save(const PlayerProfile& profile, DeviceType device, OnResponse callback) {
+bool Save(const PlayerProfile& profile, int64_t copy, DeviceType device, OnResponse callback) {
   if (!IsUsable(profile.m_FacebookID, "save game")) return false;
-  const UserDataObject data{profile.m_FacebookID, profile.ToJsonString(), float(profile.GetTotalPlayTime())};
+  const UserDataObject data{profile.m_FacebookID, profile.ToJsonString(), float(profile.GetTotalPlayTime()), copy,
+                            profile.GetLatestCopy()};
   PostChange(SavePlayerDataRequest<UserDataObject>{RequestType::SAVE_GAME, data, device}, std::move(callback));
   return true;
 }
+
+// What an operator brings back is new to the player's devices, also when they have had it before.
+int64_t NewCopyNumber() { return Clock::Utc().Milliseconds(); }
 
 void Load(const std::string& id, std::function<void(const UserDataObject*)> callback, OnFailed onFailed) {
   Connector().Request<QuillorSingleResponse<UserDataObject>>(
@@ -87,10 +91,10 @@ void QuillorDataController::LoadPlayerProfile(std::function<void(const UserDataO
 }
 
 void QuillorDataController::SavePlayerProfile(OnResponse callback) {
-  Save(Profile(), DeviceType::ANDROID, std::move(callback));
+  Save(Profile(), Profile().GetCopyNumber(), DeviceType::ANDROID, std::move(callback));
 }
 bool QuillorDataController::SavePlayerProfile(const PlayerProfile& profile, OnResponse callback) {
-  return Save(profile, DeviceType::IOS, std::move(callback));
+  return Save(profile, NewCopyNumber(), DeviceType::IOS, std::move(callback));
 }
 
 void QuillorDataController::SaveOtherPlayerProfile(OnResponse callback, const std::string& id,
@@ -102,7 +106,8 @@ void QuillorDataController::SaveOtherPlayerProfile(OnResponse callback, const st
   float playTime = 0;
   std::from_chars(text.data(), text.data() + text.size(), playTime);
   Log::Info("Play Time " + std::to_string(playTime));
-  PostChange(SavePlayerDataRequest<UserDataObject>{RequestType::SAVE_GAME, {id, json, playTime}, DeviceType::ANDROID},
+  const UserDataObject data{id, json, playTime, NewCopyNumber()};
+  PostChange(SavePlayerDataRequest<UserDataObject>{RequestType::SAVE_GAME, data, DeviceType::ANDROID},
              std::move(callback));
 }
 

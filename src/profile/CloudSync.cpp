@@ -3,6 +3,7 @@
 #include "core/EventManager.h"
 #include "core/Format.h"
 #include "data/LevelRecords.h"
+#include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Guard.h"
 #include "engine/Log.h"
@@ -12,7 +13,7 @@
 #include "online/QuillorDataController.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
-#include "quests/AchievementManager.h"
+#include "ui/base/GUIManager.h"
 
 namespace {
 
@@ -25,8 +26,28 @@ void TellSynchronized(std::initializer_list<const char*> more) {
 
 bool IsAccount(const std::string& id) { return !id.empty() && id != "-1"; }
 
+// The cloud's answer may replace the record: not in a battle, nor while one is being arranged with others.
+bool IsAtRest() { return Hub().GetGameState() == GameState::MENU && Scene::Name() != "MultiPlayerMenu"; }
+
+enum class Newer { DEVICE, CLOUD, UNCLEAR };
+
+// Which of an account's two records goes on. When each has what the other lacks, only the player knows; and a guest's
+// record belongs to no account yet.
+Newer FindNewer(const PlayerProfile& device, const PlayerProfile& cloud) {
+  if (device.m_LinkedFacebook.empty() || device.m_LinkedFacebook != cloud.m_LinkedFacebook) {
+    Log::Info("Not Match ID ");
+    return Newer::UNCLEAR;
+  }
+  const int64_t here = device.GetCopyNumber(), there = cloud.GetLatestCopy();
+  if (there == 0 && (device.GetLatestCopy() != 0 || here == cloud.GetCopyNumber())) return Newer::DEVICE;
+  if (device.HasGrownFrom(there)) return Newer::DEVICE;
+  if (cloud.IsOverride && cloud.m_IndexLevelPass >= device.m_IndexLevelPass) return Newer::CLOUD;
+  return device.HasGrownFrom(here) || cloud.HasGrownFrom(here) ? Newer::CLOUD : Newer::UNCLEAR;
 }
 
+}
+
+// A check of a record that is known already may fail without a word: the server refuses what is too old.
 void ProfileManager::SynchronizeUserData() {
   const Ref<ProfileManager> self = this;
   QuillorDataController::Instance()->LoadPlayerProfile(
@@ -34,7 +55,7 @@ void ProfileManager::SynchronizeUserData() {
         if (self) self->OnStartingSynchronizeCloudnLocal(data);
       },
       [self] {
-        if (self) self->OnSynchronizeFailed();
+        if (self && !self->m_IsCloudKnown) self->OnSynchronizeFailed();
       });
 }
 
@@ -45,7 +66,10 @@ void ProfileManager::OnStartingSynchronizeCloudnLocal(const UserDataObject* data
   }
   Log::Info("LoadPlayerProfile: have data on server, user server");
   const auto cloud = PlayerProfile::FromJsonString(data->data);
-  cloud ? OnSynchronizeCloudAndLocalDataComplete(cloud) : OnSynchronizeFailed();
+  if (!cloud) return OnSynchronizeFailed();
+  cloud->GrowFrom(data->copy);
+  if (data->device == Hub().GetDeviceID()) MyProfile().GrowFrom(data->copy);
+  OnSynchronizeCloudAndLocalDataComplete(cloud);
 }
 
 void ProfileManager::OnSynchronizeFailed() {
@@ -54,10 +78,11 @@ void ProfileManager::OnSynchronizeFailed() {
   EventManager::TriggerEvent("TurnOffLoading");
 }
 
-// A game that was started without a network has no copy in the cloud until it has asked. Not in a battle: the answer
-// may replace the record.
+// A game that was started without a network has no copy in the cloud until it has asked, and another device may have
+// played while this one rested.
 void ProfileManager::AskCloudAgain() {
-  if (IsLoggedInFB() && !m_IsCloudKnown && Hub().GetGameState() == GameState::MENU) GetMyInfo();
+  if (!IsLoggedInFB() || !IsAtRest()) return;
+  m_IsCloudKnown ? SynchronizeUserData() : GetMyInfo();
 }
 
 void ProfileManager::OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data) {
@@ -66,44 +91,49 @@ void ProfileManager::OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data)
   SynchronizeUserData();
 }
 
-// An answer that comes during a battle waits for the menu: it may replace the record that is being played with.
 Routine ProfileManager::SynchronizeInMenu(std::shared_ptr<PlayerProfile> cloudUserData) {
-  const auto isInMenu = [] { return Hub().GetGameState() == GameState::MENU; };
-  co_await Until(isInMenu);
+  co_await Until(IsAtRest);
   OnSynchronizeCloudAndLocalDataComplete(cloudUserData);
 }
 
 void ProfileManager::OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<PlayerProfile> cloudUserData) {
-  if (Hub().GetGameState() != GameState::MENU) {
+  if (!IsAtRest()) {
     Start(SynchronizeInMenu(std::move(cloudUserData)));
     return;
   }
   Log::Info("Get User Data Complete");
   SetConnectedToData(true);
-  m_IsCloudKnown = true;
+  const bool isChecked = std::exchange(m_IsCloudKnown, true); // once more
+  m_HasToChoose = false;
   PlayerProfile& local = MyProfile();
+  local.PrepareDataToSave();
   m_CloudProfile = std::move(cloudUserData);
   if (m_CloudProfile) {
     PlayerProfile& cloud = *m_CloudProfile;
     cloud.UpdateGold();
     if (!Guarded("The cloud copy", [&cloud] { cloud.LoadTotalPlayTime(); })) return OnSynchronizeFailed();
-    if (!local.m_LinkedFacebook.empty() && local.m_LinkedFacebook != cloud.m_LinkedFacebook) {
-      Log::Info("Not Match ID ");
-      return EventManager::TriggerEvent("ShowConfirmPopupServer");
-    }
     Log::Info(Format("Total play Time :{0} cloud {1}", local.GetTotalPlayTime(), cloud.GetTotalPlayTime()));
-    const bool isOverride = cloud.IsOverride && cloud.m_IndexLevelPass >= local.m_IndexLevelPass;
-    if ((isOverride || local.GetTotalPlayTime() < cloud.GetTotalPlayTime()) && !TakeCloudRecord())
-      return OnSynchronizeFailed();
+    switch (FindNewer(local, cloud)) {
+      case Newer::UNCLEAR: return LetPlayerChoose("ShowConfirmPopupServer");
+      case Newer::CLOUD:
+        if (!TakeCloudRecord()) return OnSynchronizeFailed();
+        break;
+      case Newer::DEVICE:
+        local.GrowFrom(cloud.GetLatestCopy());
+        if (isChecked) return SaveUserDataToCloud();
+    }
   } else {
     Log::Info("Cloud Null");
     if (!local.m_LinkedFacebook.empty() && local.IsSavedDataToCloud && local.m_LinkedFacebook != m_FacebookID)
-      return EventManager::TriggerEvent("ShowConfirmPopupNew");
+      return LetPlayerChoose("ShowConfirmPopupNew");
+    local.grewFrom.clear();
   }
-  TieToAccount();
-  TellSynchronized({"UpdateOfferPack", "UpdateMainQuest"});
-  Start(LoadMyAvatar());
-  SaveUserDataToCloud();
+  FinishSynchronization();
+}
+
+void ProfileManager::LetPlayerChoose(const char* question) {
+  m_HasToChoose = true;
+  EventManager::TriggerEvent(question);
 }
 
 // The cloud's record goes on where this device's timers stand. Their limits are its own: they grow with the VIP rank.
@@ -118,10 +148,26 @@ bool ProfileManager::TakeCloudRecord() {
     timer.m_LastTimeChange = (local.*field).m_LastTimeChange;
   }
   m_CloudProfile->IsOverride = false;
+  if (!AdoptCloudRecord()) return false;
+  if (GUIManager* screens = GUIManager::Instance()) screens->HideAllUIPopup(); // they show the old record
+  return true;
+}
+
+bool ProfileManager::AdoptCloudRecord() {
+  const int64_t copy = m_CloudProfile ? m_CloudProfile->GetLatestCopy() : 0;
   if (!Adopt(m_CloudProfile)) return false;
-  m_AchievementManager->Load();
+  PlayerProfile& profile = MyProfile();
+  profile.PrepareDataToSave();
+  for (const int64_t same : {profile.GetCopyNumber(), copy}) profile.GrowFrom(same); // the set-up may have changed it
   Hub().SetBalloonState(Hub().GetBalloonState()); // shows the chat button, if the player wants it
   return true;
+}
+
+void ProfileManager::FinishSynchronization() {
+  TieToAccount();
+  TellSynchronized({"UpdateOfferPack", "UpdateMainQuest"});
+  Start(LoadMyAvatar());
+  SaveUserDataToCloud();
 }
 
 void ProfileManager::TieToAccount() {
@@ -141,17 +187,20 @@ void ProfileManager::TakeOverName() {
 void ProfileManager::ConfirmCloudAccount() {
   Log::Info("Start Confirm Cloud Account");
   ForceSaveData(); // the record that goes, under its own account
-  if (!m_CloudProfile || !Adopt(m_CloudProfile)) return OnSynchronizeFailed();
+  m_HasToChoose = false;
+  if (!AdoptCloudRecord()) return OnSynchronizeFailed();
   TakeOverName();
-  TieToAccount();
-  m_AchievementManager->Load();
-  TellSynchronized({"UpdateOfferPack", "UpdateMainQuest"});
-  Start(LoadMyAvatar());
-  SaveUserDataToCloud();
+  FinishSynchronization();
   Log::Info("End Confirm Cloud Account");
 }
 
+// Of two records of one account the device's goes on, and the server puts the other aside.
 void ProfileManager::ConfirmLocalProfile() {
+  m_HasToChoose = false;
+  if (m_CloudProfile && MyProfile().m_LinkedFacebook == m_FacebookID) {
+    MyProfile().GrowFrom(m_CloudProfile->GetLatestCopy());
+    return FinishSynchronization();
+  }
   m_FacebookID = MyProfile().m_FacebookID;
   FBLogout();
   TellSynchronized({"UpdateMainQuest"});
@@ -160,8 +209,8 @@ void ProfileManager::ConfirmLocalProfile() {
 void ProfileManager::ConfirmNewAccount() {
   Log::Info("Start Confirm New Account");
   ForceSaveData(); // the record that goes, under its own account
+  m_HasToChoose = false;
   CreateNewPlayer();
-  m_AchievementManager->Load();
   TakeOverName();
   TieToAccount();
   TellSynchronized({});
@@ -170,12 +219,11 @@ void ProfileManager::ConfirmNewAccount() {
   Log::Info("End Confirm New Account");
 }
 
-bool ProfileManager::HasToChooseAccount() const {
-  return IsLoggedInFB() && m_IsCloudKnown && MyProfile().m_LinkedFacebook != m_FacebookID;
-}
+bool ProfileManager::HasToChooseAccount() const { return IsLoggedInFB() && m_HasToChoose; }
 
 bool ProfileManager::IsReadyToCloudSave() const {
-  if (IsLoggedInFB() && !m_IsCloudKnown) return false;
+  const bool isAsked = m_HasToChoose && MyProfile().m_FacebookID == m_FacebookID; // the answer isn't taken for granted
+  if (IsLoggedInFB() && (!m_IsCloudKnown || isAsked)) return false;
   return IsAccount(MyProfile().m_FacebookID) ||
          (IsLoggedInFB() && IsConnectedToData() && FirebaseManager::Instance()->IsFirebaseReady());
 }
@@ -187,8 +235,10 @@ void ProfileManager::ForceSaveData() {
   if (IsReadyToCloudSave()) m_SavingMachine.ForceSave();
 }
 
+// What only came from the cloud doesn't go back: the device that made it goes on with it, too.
 void ProfileManager::SaveDataToFirebase() {
   MyProfile().PrepareDataToSave();
+  if (MyProfile().HasGrownFrom(MyProfile().GetCopyNumber())) return Log::Info("Nothing is new for the cloud");
   QuillorDataController::Instance()->SavePlayerProfile(
       [self = Ref<ProfileManager>(this)](const QuillorResponse* reply) {
         if (self && reply) self->OnSaveSuccess(reply->status);
@@ -197,6 +247,10 @@ void ProfileManager::SaveDataToFirebase() {
 
 void ProfileManager::OnSaveSuccess(int status) {
   Log::Info("Saving status " + std::to_string(status));
+  if (status == QuillorResponse::kOutgrown && IsLoggedInFB()) { // another device has played on
+    m_IsCloudKnown = false;
+    return SynchronizeUserData();
+  }
   if (status != 0) return;
   Log::Info("Save success");
   FirebaseManager::Instance()->GetDatabaseManager()->DeleteUserData();

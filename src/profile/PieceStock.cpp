@@ -57,5 +57,6 @@ void ProfileManager::BuyDevicePiecePack(const std::shared_ptr<DevicePiecePackage
   MyProfile().AddMachinePiece(package->id, package->amount, package->partType);
   package->isBought = true;
   SaveDevicePiecePackage();
+  SaveAsOne();
   EventManager::TriggerEvent("UpdateShopInfo");
 }

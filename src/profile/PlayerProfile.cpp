@@ -4,6 +4,7 @@
 #include "data/DeviceItem.h"
 #include "data/SkillInfo.h"
 #include "engine/App.h"
+#include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
@@ -81,6 +82,38 @@ void PlayerProfile::Update() {
 }
 
 std::string PlayerProfile::GetUniqueID() const { return m_FacebookID == "-1" ? Hub().GetDeviceID() : m_FacebookID; }
+
+int64_t PlayerProfile::GetCopyNumber() const {
+  // These change by themselves, or cost nothing to change again.
+  constexpr const char* kPassing[] = {"m_Gold",
+                                      "msc",
+                                      "m_DailyBoughtBox",
+                                      "m_DailyBoughtSpin",
+                                      "m_UsingThisReplaceTime",
+                                      "m_SelectedLevel",
+                                      "m_SelectedLevelAlien",
+                                      "m_SelectedControlMode",
+                                      "levelAliens",
+                                      "m_IndexLevelAlienPass",
+                                      "m_CurrentUsingParts"};
+  std::string all;
+  for (Data part : {ToData<SavedWallet>(*this), ToData<SavedMachines>(*this), ToData<SavedDevices>(*this),
+                    ToData<SavedProgress>(*this)}) {
+    for (const char* key : kPassing) part.Remove(key);
+    all += part.Write();
+  }
+  int64_t number = 0;
+  for (const char byte : Md5(all).substr(0, 6)) number = number << 8 | uint8_t(byte);
+  return number;
+}
+
+void SavedCopies::GrowFrom(int64_t copy) {
+  constexpr size_t kMost = 20;
+  if (copy == 0) return;
+  std::erase(grewFrom, copy);
+  grewFrom.push_back(copy);
+  if (grewFrom.size() > kMost) grewFrom.erase(grewFrom.begin());
+}
 
 // The new day. It begins when the record is loaded or the menu is open, never in the middle of a level.
 

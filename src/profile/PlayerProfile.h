@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/Ref.h"
 #include "profile/PlayerDevices.h"
@@ -33,6 +35,17 @@ struct SavedIdentity {
          version, ckV, IsCheckFixBoughtLastUpdate, IsCheckLevelAC, isClH, m_SelfGameRanking)
 };
 
+// Copies in the cloud are numbered by what the player owns and has reached: equal ones have the same number. The record
+// knows those that it has grown from.
+struct SavedCopies {
+  std::vector<int64_t> grewFrom; // the latest last
+  RECORD(grewFrom)
+
+  void GrowFrom(int64_t copy);
+  bool HasGrownFrom(int64_t copy) const { return std::ranges::count(grewFrom, copy) > 0; }
+  int64_t GetLatestCopy() const { return grewFrom.empty() ? 0 : grewFrom.back(); } // 0 for those of early versions
+};
+
 // Joins the saved fields of its parts, in their order.
 template <class... Parts>
 struct JoinedRecord : Parts... {
@@ -49,7 +62,7 @@ struct JoinedRecord : Parts... {
 class PlayerProfile
     : public Tracked,
       public JoinedRecord<SavedIdentity, PlayerWallet, PlayerMachines, PlayerDevices, PlayerProgress, PlayerDuels,
-                          PlayerQuests, PlayerTimers, PlayerVip, PlayerOffers, PlayerSeasons> {
+                          PlayerQuests, PlayerTimers, PlayerVip, PlayerOffers, PlayerSeasons, SavedCopies> {
  public:
   PlayerProfile();
   ~PlayerProfile() override;
@@ -64,6 +77,8 @@ class PlayerProfile
   void InitEventItem();
   void Update(); // each frame
   std::string GetUniqueID() const;
+
+  int64_t GetCopyNumber() const; // for the cloud
 
   // Saving. With the cooldown checked, a save within 5 seconds of the last one is made when they are over. Without, it
   // is on disk before the frame ends, however many ask for it.

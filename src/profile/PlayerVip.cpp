@@ -12,14 +12,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "profile/Raise.h"
+#include "profile/SavedTexts.h"
 #include "shop/PackRecords.h"
-
-namespace {
-
-// Ends a subscription in place of its saved date while that one can't be right.
-constexpr const char* kNearerEnd = "premium_sub1_end";
-
-}
 
 void SavedVip::Repair() {
   FloorAtZero({&m_VipPoint, &m_LoyaltyPoint, &pc, &spc});
@@ -120,24 +114,14 @@ int PlayerVip::GetUserTierId() const { return currentUserTier ? currentUserTier-
 void PlayerVip::ActivePremiumSub1(bool isActive) {
   if (isActive == m_IsActivePremiumSub1) return;
   m_IsActivePremiumSub1 = isActive;
-  Settings::Delete(kNearerEnd);
   if (isActive) m_PremiumSub1ExpiryDateTime = Clock::Local().AddDays(kSubscriptionDays);
   m_sPremiumSub1ExpiryDateTime = isActive ? m_PremiumSub1ExpiryDateTime.Text() : "";
   UpdateUpgradeDiscountPer();
 }
 
-// An end that lies further ahead than it can means that the clock is wrong now, or was when the player paid. The saved
-// date stays for the day on which the clock is right again.
 void PlayerVip::LoadSubscription() {
-  if (m_sPremiumSub1ExpiryDateTime.empty()) return;
-  const DateTime latest = Clock::Local().AddDays(kSubscriptionDays);
-  DateTime& end = m_PremiumSub1ExpiryDateTime = Clock::Local();
-  DateTime::Parse(m_sPremiumSub1ExpiryDateTime, end);
-  if (end <= latest) return Settings::Delete(kNearerEnd);
-  end = latest;
-  DateTime::Parse(Settings::GetText(kNearerEnd), end);
-  end = std::min(end, latest);
-  Settings::SetText(kNearerEnd, end.Text());
+  if (!m_sPremiumSub1ExpiryDateTime.empty())
+    m_PremiumSub1ExpiryDateTime = SavedDate(m_sPremiumSub1ExpiryDateTime, Clock::Local(), kSubscriptionDays);
 }
 
 bool PlayerVip::IsGoodToGetDailyPremiumSub1() const {

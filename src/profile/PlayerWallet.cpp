@@ -30,7 +30,7 @@ void Report(double& cooldown, int& last, int range, void (*send)(int)) {
 void SavedWallet::Repair() {
   FloorAtZero({&m_Diamond, &m_GoldenTicket, &m_OffsetStar, &m_TotalStorageNormalBox, &m_TotalStorageEpicBox,
                &legendBoxKey, &legendBox, &duelTicket, &btk, &m_RemainingSpinTime, &totalSpinedTime, &m_DailyBoughtBox,
-               &m_DailyBoughtSpin, &m_ReviveFreeTime, &m_FreeArenaTime});
+               &m_DailyBoughtSpin, &m_ReviveFreeTime, &m_FreeArenaTime, &freeReselect});
   ncs = std::max(ncs, kEnergyStoneOffset);
   brc = std::max(brc, kIonOneOffset);
   jdi = std::max(jdi, kDeviceBoxOffset);

@@ -21,7 +21,7 @@ struct SavedWallet {
 
   int m_Gold = 0; // of old saves; `sGold` took over
   std::string sGold = "-1";
-  int m_Diamond = 0, m_GoldenTicket = 0, m_OffsetStar = 0;
+  int m_Diamond = 0, m_GoldenTicket = 0, m_OffsetStar = 0, freeReselect = 0;
   std::vector<int> m_PreBoosters, m_SuperPreBooster;
   int m_MaxCarriableSuperShield = 1, m_MaxCarriableSuperBoom = 1;
   int m_TotalStorageNormalBox = 0, m_TotalStorageEpicBox = 0, legendBoxKey = 0, legendBox = 0;
@@ -45,7 +45,7 @@ struct SavedWallet {
          legendBoxKey, legendBox, duelTicket, btk, ncs, brc, jdi, ecm, eventItems, x2Event1, m_RemainingSpinTime,
          m_OwnerSpinTime, totalSpinedTime, m_DailyBoughtBox, m_DailyBoughtSpin, m_TotalBoughtGem, m_ReviveFreeTime,
          m_MaxReviveTime, m_HasRemoveAds, m_DoubleGoldState, m_UsingThisReplaceTime, m_PermanentReselect,
-         m_FreeArenaTime, msc, m_BoughtPack, m_ExecutedPack, m_GiftsClaimed)
+         m_FreeArenaTime, msc, m_BoughtPack, m_ExecutedPack, m_GiftsClaimed, freeReselect)
 
   void Repair(); // brings what was read within its limits
 };

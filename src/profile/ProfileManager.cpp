@@ -68,7 +68,6 @@ void ProfileManager::Created() {
 }
 
 void ProfileManager::FirstFrame() {
-  m_AchievementManager->Load();
   InitFacebook();
   FlagManager::Instance()->LoadData();
   EventManager::StartListening("UpdateRemoteConfigs", this, &ProfileManager::CheckingServerSale);
@@ -238,7 +237,7 @@ bool ProfileManager::CheckingSubscriptionNewDay() {
   const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.premium1");
   const auto reward = pack ? pack->GetDailySubRewards() : nullptr;
   if (reward) MyProfile().AddGem(reward->GetAmount());
-  MyProfile().SaveDataToLocal(false);
+  SaveAsOne();
   return true;
 }
 

@@ -86,8 +86,8 @@ class ProfileManager : public Component {
   void ProcessItemPack(const ItemPackage& package, PACK_SOURCE source, bool isUpdate, int bonusPercent = 0);
   void ProcessDeviceItemPack(int id, int amount, Item item);
   void BuyIAPItem(const std::string& productID);
-  // False when no pack has the id or nothing can be saved: leave the purchase unconsumed. A transaction that comes again
-  // because the store hadn't heard of its end pays nothing more.
+  // False when no pack has the id or nothing can be saved: leave the purchase unconsumed. A transaction that comes
+  // again because the store hadn't heard of its end pays nothing more.
   bool OnBuyIAPSuccess(const std::string& productID, const std::string& transaction = "");
   void OnBuyIAPFail(const std::string& productID);
   void MarkLimitedPackage(int time, const std::string& key);
@@ -144,8 +144,11 @@ class ProfileManager : public Component {
   bool SaveDataText(const std::string& data);
   // Asks for a write within the given time: 0 means before this frame ends. Many calls make one write.
   void SaveWithin(double seconds);
-  void Flush();      // makes the write that is still owed
-  void FlushAsOne(); // writes the record and the settings, so that a crash leaves both or neither
+  void Flush(); // makes the write that is still owed
+  // For what was given, and a mark in the settings that it was: a crash leaves both or neither.
+  void SaveAsOne();  // before this frame ends
+  void FlushAsOne(); // at once
+  void Mark(const std::string& key, int value = 1);
   static std::string GetCacheFolderPath();
   static std::string GetDataFolderPath();
   static std::string GetPlayerCacheFile();
@@ -162,7 +165,7 @@ class ProfileManager : public Component {
   void OnSynchronizeFailed(); // no answer: ties and uploads nothing
   void OnGetFromFirebaseFirst(std::shared_ptr<PlayerProfile> data);
   void OnSynchronizeCloudAndLocalDataComplete(std::shared_ptr<PlayerProfile> cloudUserData);
-  bool HasToChooseAccount() const; // the game may have been closed before an answer
+  bool HasToChooseAccount() const; // the question is still open
   void ConfirmCloudAccount();
   void ConfirmLocalProfile();
   void ConfirmNewAccount();
@@ -221,6 +224,8 @@ class ProfileManager : public Component {
   static constexpr double kNever = 1e300;
 
   void LoadFile();
+  bool LoadWhole(const std::string& data); // false also when its hash is wrong
+  void FollowRecord();
   void LoadLegacyFile();
   void KeepFileAside(const std::string& path);
   bool Adopt(std::shared_ptr<PlayerProfile> profile); // false, and the old record stays, when its set-up fails
@@ -230,8 +235,12 @@ class ProfileManager : public Component {
   Routine SynchronizeInMenu(std::shared_ptr<PlayerProfile> cloudUserData);
   void AskCloudAgain();
   bool TakeCloudRecord();
+  bool AdoptCloudRecord();
+  void LetPlayerChoose(const char* question);
+  void FinishSynchronization();
   void TieToAccount();
   void TakeOverName();
+  void TakeOverFreeReselects();
 
   std::shared_ptr<PlayerProfile> m_LocalProfile, m_CloudProfile;
   double m_WriteAt = kNever; // when the save that is owed is due
@@ -239,6 +248,7 @@ class ProfileManager : public Component {
   SavingMachine m_SavingMachine;
   std::string m_FacebookID;
   bool m_IsCloudKnown = false; // since the last login; an upload before could replace the better record
+  bool m_HasToChoose = false;  // between the two records
   std::function<void()> m_LoginCallback;
   bool m_Authenticated = false;
   std::unique_ptr<::AchievementManager> m_AchievementManager;
@@ -248,5 +258,6 @@ class ProfileManager : public Component {
   Ref<::TutorialManager> m_TutorialManager;
   std::vector<std::shared_ptr<DevicePiecePackage>> m_CurrentSellingDevicePiecePackage;
   int m_SaveFailTime = 0;
+  bool m_IsAsOne = false;     // the next write, with the settings
   bool m_HasToldLoss = false; // that nothing can be saved
 };

@@ -180,6 +180,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID, const std::st
   else
     EventManager::TriggerEvent("UpdateOfferPack");
   if (pack->limit != -1) MarkLimitedPackage(1, pack->productID);
+  Purchaser::MarkBought(productID);
   MarkGranted(transaction);
   const bool isSafe = isKept();
   ForceSaveData();

@@ -11,11 +11,10 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "profile/Raise.h"
 #include "ui/base/TutorialManager.h"
 
 namespace {
-
-constexpr const char* kFreeReselect = "key_free_reselect";
 
 ItemPackage DrawPieces(int amount) {
   ItemPackage pieces(Hub().GetRandomDevicePieceItem(), amount);
@@ -105,11 +104,21 @@ void ProfileManager::ProcessDeviceItemPack(int id, int amount, Item item) {
   EventManager::TriggerEvent("UpdateShopInfo");
 }
 
-// Choices of a permanent machine that cost nothing. The save has no place for them.
-int ProfileManager::GetFreeReselect() const { return Settings::GetInt(kFreeReselect); }
-void ProfileManager::AddFreeReselect(int amount) { Settings::SetInt(kFreeReselect, GetFreeReselect() + amount); }
+// Choices of a permanent machine that cost nothing.
+int ProfileManager::GetFreeReselect() const { return MyProfile().freeReselect; }
+void ProfileManager::AddFreeReselect(int amount) { Raise(MyProfile().freeReselect, amount); }
 bool ProfileManager::ConsumeFreeReselect() {
   if (GetFreeReselect() <= 0) return false;
   AddFreeReselect(-1);
+  MyProfile().SaveDataToLocal(false);
   return true;
+}
+
+// Early versions kept them in the settings, where they stayed behind on the old device.
+void ProfileManager::TakeOverFreeReselects() {
+  constexpr const char* kEarly = "key_free_reselect";
+  if (!Settings::Has(kEarly)) return;
+  AddFreeReselect(std::max(Settings::GetInt(kEarly), 0));
+  Settings::Delete(kEarly);
+  FlushAsOne();
 }

@@ -7,12 +7,14 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "events/Event7DayManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
+#include "quests/AchievementManager.h"
 #include "ui/base/GUIManager.h"
 
 namespace {
@@ -102,15 +104,25 @@ Routine ProfileManager::WriteInTime() {
 
 void ProfileManager::Flush() {
   if (std::exchange(m_WriteAt, kNever) == kNever || !m_LocalProfile) return;
+  if (std::exchange(m_IsAsOne, false)) Settings::SetInt(kIsFileBehind, 1);
   m_LocalProfile->PrepareDataToSave();
   SaveDataText(Sealed(m_LocalProfile->ToJsonString()));
 }
 
 // The settings go first, with the record's copy in them, and that copy counts until the file is written, too.
-void ProfileManager::FlushAsOne() {
+void ProfileManager::SaveAsOne() {
+  m_IsAsOne = true;
   SaveWithin(0);
-  Settings::SetInt(kIsFileBehind, 1);
+}
+
+void ProfileManager::FlushAsOne() {
+  SaveAsOne();
   Flush();
+}
+
+void ProfileManager::Mark(const std::string& key, int value) {
+  Settings::SetInt(key, value);
+  SaveAsOne();
 }
 
 // The file is complete when this returns. The copy in the settings follows within a second, and waits for the disk.
@@ -141,31 +153,42 @@ void ProfileManager::CreateNewPlayer() {
   m_LocalProfile = std::make_shared<PlayerProfile>();
   m_LocalProfile->CreateNewPlayer();
   m_LocalProfile->SaveDataToLocal(true);
+  FollowRecord();
 }
 
 void ProfileManager::CreateOrLoadLocalProfile() {
   Log::Info("Create Or Load Data");
   const bool isFileBehind = Settings::GetInt(kIsFileBehind) == 1;
-  if (!isFileBehind || !LoadDataToPlayerProfile(Settings::GetText(kSaveKey))) {
+  if (!isFileBehind || !LoadWhole(Settings::GetText(kSaveKey))) {
     if (Files::Exists(GetPlayerCacheFile()))
       LoadLegacyFile();
     else if (Files::Exists(GetObfuscatePlayerFile()))
       LoadFile();
+    else if (isFileBehind)
+      LoadDataFromPref();
     else
       CreateNewPlayer();
   }
+  TakeOverFreeReselects();
+}
+
+// What shows a part of the record elsewhere, and begins anew with another one.
+void ProfileManager::FollowRecord() {
+  m_AchievementManager->Load();
   InitialPhotonData();
+  Event7DayManager::Instance()->UpdateRemoteConfig();
 }
 
 void ProfileManager::LoadFile() {
   const std::string path = GetObfuscatePlayerFile(), text = GetDataFromPath(path);
-  if (IsWhole(text) && LoadDataToPlayerProfile(text)) return;
+  if (LoadWhole(text)) return;
   KeepFileAside(path);
-  if (LoadDataToPlayerProfile(Settings::GetText(kSaveKey))) return;
-  // A record with a flipped letter is better than none.
+  if (LoadWhole(Settings::GetText(kSaveKey))) return;
   if (LoadDataToPlayerProfile(text)) return m_LocalProfile->SaveDataToLocal(false);
   LoadDataFromPref();
 }
+
+bool ProfileManager::LoadWhole(const std::string& data) { return IsWhole(data) && LoadDataToPlayerProfile(data); }
 
 // Early versions wrote plain text.
 void ProfileManager::LoadLegacyFile() {
@@ -215,20 +238,24 @@ bool ProfileManager::LoadDataToPlayerProfile(const std::string& data) {
 bool ProfileManager::Adopt(std::shared_ptr<PlayerProfile> profile) {
   if (!profile) return false;
   std::swap(m_LocalProfile, profile); // its set-up reads the current record
-  if (m_LocalProfile->LoadLocalProfile()) return true;
-  m_LocalProfile = std::move(profile);
-  return false;
+  if (!m_LocalProfile->LoadLocalProfile()) {
+    m_LocalProfile = std::move(profile);
+    return false;
+  }
+  FollowRecord();
+  return true;
 }
 
 void ProfileManager::LoadDataFromPref() {
   const std::string text = Settings::GetText(kSaveKey);
-  if (LoadDataToPlayerProfile(text)) return;
+  if (LoadWhole(text)) return;
   if (!text.empty()) {
     const std::string path = GetDataFolderPath() + "/settings-copy";
     Files::Write(path, text, true);
     Files::KeepAside(path);
   }
-  CreateNewPlayer();
+  // A record with a flipped letter is better than none.
+  if (!LoadDataToPlayerProfile(text)) CreateNewPlayer();
 }
 
 std::string ProfileManager::GetCacheFolderPath() { return Files::Saves() + "/cache"; }

@@ -89,6 +89,22 @@ redis.call('HSET', 'requests:to:' .. to, from, request)
 redis.call('HSET', 'requests:from:' .. from, to, request)
 return 1)"};
 
+// A copy of a player's record takes the place of the one that it grew from, and of its own device's. It is refused when
+// another device has played on, except by an operator. What another device made is put aside, and one a day.
+Script g_Save{R"(
+local key, copy, isForced = 'profile:' .. ARGV[1], cmsgpack.unpack(ARGV[2]), ARGV[3] == '1'
+local packed = redis.call('GET', key)
+local latest = packed and cmsgpack.unpack(packed) or {}
+local isOthers = latest.device ~= copy.device
+if isOthers and (latest.copy or 0) ~= 0 and latest.copy ~= copy.grewFrom and not isForced then return 0 end
+local isDue = redis.call('SET', key .. ':day', 1, 'NX', 'EX', 86400)
+if packed and (isOthers or isDue) then
+  redis.call('LPUSH', key .. ':before', packed)
+  redis.call('LTRIM', key .. ':before', 0, 4)
+end
+redis.call('SET', key, ARGV[2])
+return 1)"};
+
 std::string CountryOf(const std::string& code) {
   return code.size() <= 8 && Files::IsPlainName(code) && code != kWorld && code != "rows" ? code : "unknown";
 }
@@ -123,11 +139,13 @@ Task<std::string> Backend::Answer(Identity who, std::string body) {
 }
 
 Task<Data> Backend::Save(const Identity& who, const Data& request) {
-  const Data& profile = request["data"];
-  const std::string id = profile["id"].Text();
-  if (!who.isOperator && (!who.HasAccount() || id != who.id)) co_return Status(1);
-  co_await m_Redis.Do("SET", "profile:" + id, Pack(profile));
-  co_return Status(0);
+  UserDataObject copy;
+  if (!FromData(request["data"], copy)) throw Refusal("no profile");
+  const bool isOwn = who.HasAccount() && copy.id == who.id;
+  if (!isOwn && !who.isOperator) co_return Status(1);
+  copy.device = who.device;
+  const Data isKept = co_await m_Redis.Run(g_Save, copy.id, Pack(ToData(copy)), isOwn ? "0" : "1");
+  co_return Status(isKept.Int() == 1 ? 0 : QuillorResponse::kOutgrown);
 }
 
 Task<Data> Backend::Load(const Identity& who, const Data& request) {

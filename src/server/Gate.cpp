@@ -91,7 +91,7 @@ class Line : public Player {
     Data answer;
     bool isDone = true;
     try {
-      answer = co_await m_Gate.Answer(*this, request[0].Whole(), request[1].Text(), request[2]);
+      answer = co_await m_Gate.m_Requests.Answer(*this, request[0].Whole(), request[1].Text(), request[2]);
     } catch (const boost::system::system_error&) {
       throw;
     } catch (const std::runtime_error& refusal) {
@@ -225,13 +225,7 @@ Task<> Gate::Begin(std::shared_ptr<Player> player) {
 
 Task<> Gate::End(std::shared_ptr<Player> player) {
   m_Players.erase(player);
-  const auto tell = [](auto step) -> Task<> {
-    try {
-      co_await std::move(step);
-    } catch (const std::runtime_error&) {} // Redis is away. It learns it when the player is due.
-  };
-  co_await tell(m_Rooms.Lose(player));
-  co_await tell(m_Chat.Leave(*player));
+  co_await m_Requests.Lose(player);
 }
 
 // While this runs, Redis knows that the players are there.
@@ -243,37 +237,9 @@ Task<> Gate::Beat() {
     try {
       const std::vector<std::shared_ptr<Player>> players(m_Players.begin(), m_Players.end());
       for (const auto& player : players) player->Tell(beat); // so that a silence means something
-      co_await m_Rooms.Beat(players);
-      co_await m_Rooms.TellLobbies(players);
-      co_await m_Chat.Beat(players);
+      co_await m_Requests.Beat(players);
     } catch (const std::exception& error) {
       Log::Warn(error.what());
     }
   }
-}
-
-Task<Data> Gate::Answer(Player& player, int64_t number, std::string name, const Data& value) {
-  if (name == "say") co_return co_await m_Rooms.Say(player, value, number);
-  if (name == "publish") co_return co_await m_Rooms.Publish(player, value);
-  if (name == "add") co_return co_await m_Rooms.Add(player, value);
-  if (name == "create") co_return co_await m_Rooms.Create(player, value);
-  if (name == "join") co_return co_await m_Rooms.Join(player, value);
-  if (name == "random") co_return co_await m_Rooms.JoinRandom(player, value);
-  if (name == "return") co_return co_await m_Rooms.Return(player, value);
-  if (name == "leave") co_return co_await m_Rooms.Leave(player, value);
-  if (name == "remove") co_return co_await m_Rooms.Remove(player, value);
-  if (name == "open") co_return co_await m_Rooms.Open(player, value);
-  if (name == "lobby") co_return co_await m_Rooms.JoinLobby(player, value);
-  if (name == "chat") co_return co_await m_Chat.Enter(player, value);
-  if (name == "quiet") co_return co_await m_Chat.Leave(player);
-  if (name == "subscribe") co_return co_await m_Chat.Subscribe(player, value);
-  if (name == "post") co_return co_await m_Chat.Publish(player, value, number);
-  if (name == "letter") co_return co_await m_Chat.SendPrivate(player, value, number);
-  if (name == "status") co_return co_await m_Chat.SetStatus(player, value);
-  if (name == "friends") co_return co_await m_Chat.WatchFriends(player, value);
-  if (name == "read") co_return co_await m_Database.Read(player, value);
-  if (name == "write") co_return co_await m_Database.Write(player, value);
-  if (name == "take") co_return co_await m_Database.Take(player, value);
-  if (name == "config") co_return co_await m_Database.Config(player);
-  throw Refusal("no such request");
 }

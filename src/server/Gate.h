@@ -4,16 +4,14 @@
 
 #include "server/Accounts.h"
 #include "server/Backend.h"
-#include "server/Chat.h"
-#include "server/Database.h"
-#include "server/Rooms.h"
+#include "server/Requests.h"
 
 // Where the games come in: single requests over HTTP, and for each player who is online a WebSocket.
 //   POST /login              who somebody is; the answer has a token, which goes along with all else
 //   POST /api1/ozk/pack      one of Backend's requests
 //   GET /play                the WebSocket. Each frame holds packed lists, one behind the other
-// On the WebSocket [number, name, value] asks, and [number, true, value] or [number, false, reason] answers.
-// [0, moment, event] tells what the others do; see Feeds for the moment.
+// On the WebSocket [number, name, value] asks, and [number, true, value] or [number, false, reason] answers; Requests
+// lists the names. [0, moment, event] tells what the others do; see Feeds for the moment.
 // A client that sends too much is dropped, and the others don't notice.
 class Gate {
  public:
@@ -34,18 +32,14 @@ class Gate {
   Task<> Beat();
   template <class Stream>
   Task<> Serve(Stream stream);
-  Task<Data> Answer(Player& player, int64_t number, std::string name, const Data& value);
   Task<> Begin(std::shared_ptr<Player> player);
   Task<> End(std::shared_ptr<Player> player);
 
   asio::io_context& m_Context;
   Redis m_Redis;
-  Feeds m_Feeds{m_Redis};
   Accounts m_Accounts{m_Redis};
   Backend m_Backend{m_Redis};
-  Rooms m_Rooms{m_Redis, m_Feeds};
-  Chat m_Chat{m_Redis, m_Feeds};
-  Database m_Database{m_Redis};
+  Requests m_Requests{m_Redis};
   std::unique_ptr<asio::ssl::context> m_Safe; // with a certificate
   std::set<std::shared_ptr<Player>> m_Players;
 };

@@ -16,6 +16,7 @@
 #include "shop/PackRows.h"
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
+#include "shop/Purchaser.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(EventSalePackUI)
@@ -40,9 +41,9 @@ std::string ClaimKey(const HalloweenRewardPack& pack) { return "halloween_reward
 
 }
 
-void EventSalePackUI::Setup(const IAPPackage& pack, std::function<void(int packID)> successCallback, Check checkPack) {
+void EventSalePackUI::Setup(const IAPPackage& pack, const std::string& boughtKey, Check checkPack) {
   package = &pack;
-  boughtSuccessCallback = std::move(successCallback);
+  m_BoughtKey = boughtKey;
   isGoodToBuy = std::move(checkPack);
   ShowContents(m_Rewards, rewardUIPrefab, pack.GetItemPacks(), "");
   txtVipAmount->Set(VipPointText(pack));
@@ -62,10 +63,8 @@ void EventSalePackUI::StopEventSale() {
 }
 
 void EventSalePackUI::OnBuy() {
-  PurchaseWatch::Buy(this, package->productID, [this] {
-    if (boughtSuccessCallback) boughtSuccessCallback(package->packID);
-    UpdateStatus();
-  });
+  if (!m_BoughtKey.empty()) Purchaser::MarkWhenBought(package->productID, m_BoughtKey);
+  PurchaseWatch::Buy(this, package->productID, [this] { UpdateStatus(); });
 }
 
 void InAppEventSale::Created() {
@@ -75,17 +74,14 @@ void InAppEventSale::Created() {
 void InAppEventSale::LoadMonthSale() {
   const auto& packs = GameManager::GameData().GetMonthlyPackages(1);
   FillList(listPackUI, packUIPrefab, packs.size(), [&](EventSalePackUI& row, int i) {
-    row.Setup(
-        *packs[size_t(i)], [this](int packID) { BoughtSuccess(packID); },
-        [this](const IAPPackage& pack) { return IsGoodToBuyPack(pack); });
+    const IAPPackage& pack = *packs[size_t(i)];
+    row.Setup(pack, KeyOf(pack), [this](const IAPPackage& offered) { return IsGoodToBuyPack(offered); });
   });
   PopRows(packUIPrefab->GetObject()->Parent(), 0.1, 0.1);
 }
 
-void InAppEventSale::BoughtSuccess(int packID) { Settings::SetInt(m_Key + std::to_string(packID), 1); }
-bool InAppEventSale::IsGoodToBuyPack(const IAPPackage& pack) const {
-  return Settings::GetInt(m_Key + std::to_string(pack.packID)) == 0;
-}
+std::string InAppEventSale::KeyOf(const IAPPackage& pack) const { return m_Key + std::to_string(pack.packID); }
+bool InAppEventSale::IsGoodToBuyPack(const IAPPackage& pack) const { return Settings::GetInt(KeyOf(pack)) == 0; }
 
 // The profile hears it, too, and forgets what was bought.
 void InAppEventSale::ResetEventSale() {
@@ -124,7 +120,7 @@ void HalloweenSaleRewardPackUI::UpdateStatus() {
 
 void HalloweenSaleRewardPackUI::OnClaim() {
   if (!btnClaim->GetObject()->IsSelfActive()) return;
-  Settings::SetInt(ClaimKey(*m_Pack), 1);
+  ProfileManager::Instance()->Mark(ClaimKey(*m_Pack));
   for (const auto& reward : m_Pack->rewards) GiveReward(*reward, PACK_SOURCE::IAP_PACKAGE, btnClaim->Position());
   UpdateStatus();
 }

@@ -18,7 +18,8 @@ class EventSalePackUI : public Component {
   HANDLERS(Component, OnBuy)
   using Check = std::function<bool(const IAPPackage&)>;
 
-  void Setup(const IAPPackage& pack, std::function<void(int packID)> successCallback, Check checkPack);
+  // The setting of the given key remembers the purchase; without one its limit does.
+  void Setup(const IAPPackage& pack, const std::string& boughtKey, Check checkPack);
   bool IsGoodForBuy() const { return isGoodToBuy && isGoodToBuy(*package); }
   void UpdateStatus() { ShowBought(!IsGoodForBuy()); }
   void ResetBoughtEventSale() { ShowBought(false); }
@@ -29,7 +30,7 @@ class EventSalePackUI : public Component {
   void ShowBought(bool isBought);
 
   const IAPPackage* package = nullptr;
-  std::function<void(int packID)> boughtSuccessCallback;
+  std::string m_BoughtKey;
   Check isGoodToBuy;
   Ref<UIItemPack> rewardUIPrefab;
   std::vector<Ref<UIItemPack>> m_Rewards;
@@ -47,7 +48,6 @@ class InAppEventSale : public Component {
   void Enabled() override { LoadMonthSale(); }
   void EachFrame() override;
   void LoadMonthSale();
-  void BoughtSuccess(int packID);
   bool IsGoodToBuyPack(const IAPPackage& pack) const;
   void ResetEventSale(); // a new month
 
@@ -56,6 +56,7 @@ class InAppEventSale : public Component {
   std::vector<Ref<EventSalePackUI>> listPackUI;
 
  private:
+  std::string KeyOf(const IAPPackage& pack) const;
   std::string m_Key; // of the settings that remember what is bought
   Ref<EventSalePackUI> packUIPrefab;
   Ref<Text> txtTime;

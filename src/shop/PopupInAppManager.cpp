@@ -144,6 +144,7 @@ void PopupInAppManager::OnGetGemFree() {
 void PopupInAppManager::OnVideoSuccess() {
   Settings::SetText(kLastVideo, DateTimeManager::Now().Text());
   ProfileManager::Instance()->AddGem(kFreeGems, CURRENCY_CHANNEL::WATCH_VIDEO, true);
+  ProfileManager::Instance()->SaveAsOne();
   if (auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)) {
     message->SetupOKState(GameText(99), GameText(100) + " " + std::to_string(kFreeGems) + " " + GameText(139));
     message->SetImage(Hub().GetItemSpriteByID(Item::GEM));

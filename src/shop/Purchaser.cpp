@@ -4,6 +4,7 @@
 #include "core/Format.h"
 #include "data/GameData.h"
 #include "engine/App.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -14,6 +15,12 @@
 #include "shop/ProductIDs.h"
 
 REGISTER(Purchaser)
+
+namespace {
+
+constexpr const char* kMarkOf = "mark_when_bought_";
+
+}
 
 Purchaser::~Purchaser() = default;
 
@@ -86,6 +93,17 @@ bool Purchaser::BuyProductID(const std::string& productId) {
   Log::Info(Format("Purchasing product asychronously: '{0}'", productId));
   StorePort::Get().Buy(productId);
   return true;
+}
+
+void Purchaser::MarkWhenBought(const std::string& productID, const std::string& key) {
+  Settings::SetText(kMarkOf + productID, key);
+}
+
+void Purchaser::MarkBought(const std::string& productID) {
+  const std::string key = Settings::GetText(kMarkOf + productID);
+  if (key.empty()) return;
+  Settings::SetInt(key, 1);
+  Settings::Delete(kMarkOf + productID);
 }
 
 bool Purchaser::ProcessPurchase(const StoreProduct& product) {

@@ -18,6 +18,9 @@ class Purchaser : public Singleton<Purchaser> {
   bool IsInitialized() const { return m_IsInitialized; }
   // False, and nothing more will happen, when the store isn't ready or doesn't sell the product.
   bool BuyProductID(const std::string& productId);
+  // This setting becomes 1 with the product's next purchase, also when the store delivers it after a restart.
+  static void MarkWhenBought(const std::string& productID, const std::string& key);
+  static void MarkBought(const std::string& productID);
   void RestorePurchases();
   const std::string& GetAnsweredProduct() const { return m_Answered; } // whose purchase has ended last
   void ReportRevenue(const std::string& productID);                    // of a purchase that was granted just now

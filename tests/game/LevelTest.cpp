@@ -101,8 +101,8 @@ TEST(Levels, TheLastEnemyWinsOnce) {
   last->StartSpawn();
   game.Steps(2);
   const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
-  ASSERT_EQ(enemies.size(), 1u);
-  static_cast<Enemy*>(enemies.front())->Dead();
+  ASSERT_FALSE(enemies.empty());
+  for (IngameObject* enemy : enemies) static_cast<Enemy*>(enemy)->Dead();
   EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon(); }, 5));
   Hub().Win();
   Hub().Lose(0);

@@ -1,6 +1,9 @@
+#include <filesystem>
+
 #include "Guest.h"
 #include "Harness.h"
 #include "ServedTest.h"
+#include "data/GameData.h"
 #include "engine/Files.h"
 #include "game/Shortcuts.h"
 #include "online/QuillorDataController.h"
@@ -17,6 +20,11 @@ class AccountTest : public ServedTest {
  protected:
   AccountTest() { Take(); }
 
+  ~AccountTest() override {
+    game.reset();
+    std::filesystem::remove_all(home + "-tablet");
+    Files::SetSaves(home);
+  }
   void Take() { // another device
     game.reset();
     game = std::make_unique<Harness>();
@@ -24,13 +32,28 @@ class AccountTest : public ServedTest {
     Settings::SetText("server", here);
     EXPECT_TRUE(game->OpenMenu(9));
   }
+  // One of the player's two devices, as he has left it.
+  void TakeUp(const char* device) {
+    game.reset();
+    Files::SetSaves(home + device);
+    if (!Files::Exists(ProfileManager::GetObfuscatePlayerFile())) return Take();
+    game = std::make_unique<Harness>(Harness::Options{.isNewPlayer = false});
+    SetFetcher({});
+    ASSERT_TRUE(game->WaitForScene("StartMenu"));
+    EXPECT_TRUE(game->OpenMenu(Profile().GetLevelPass()));
+  }
   void Login(const std::string& name) {
     ProfileManager::Instance()->LoginFacebook({});
     ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("InputName"); }));
     Harness::Type("InputName", name);
     Harness::Type("InputPassword", "secret");
     game->Tap("ButtonLogin");
-    ASSERT_TRUE(OnlineSide::WaitFor([] { return Profile().IsSavedDataToCloud; }));
+    const auto isAsked = [] { return ProfileManager::Instance()->HasToChooseAccount(); };
+    ASSERT_TRUE(OnlineSide::WaitFor([isAsked] { return Profile().IsSavedDataToCloud || isAsked(); }));
+    if (!isAsked()) return; // the account had no record
+    game->Wait(1);
+    game->Picture("which-game");
+    EXPECT_TRUE(game->Tap("ButtonServerAccount"));
   }
   static bool IsSaved(int gems) { // at the server
     int saved = -1;
@@ -42,6 +65,7 @@ class AccountTest : public ServedTest {
     return saved == gems;
   }
 
+  const std::string home = Files::Saves();
   std::unique_ptr<Harness> game;
 };
 
@@ -75,6 +99,49 @@ TEST_F(AccountTest, ANewDeviceGetsTheRecordBack) {
   Login("Ada");
   EXPECT_EQ(Profile().m_Diamond, 777);
   EXPECT_EQ(Profile().m_IndexLevelPass, 30);
+}
+
+TEST_F(AccountTest, WhoPlaysOnTwoDevicesLosesNothing) {
+  const auto holds = [](int gems, int levels) {
+    return OnlineSide::WaitFor([=] { return Profile().GetGem() == gems && Profile().GetLevelPass() == levels; });
+  };
+  const auto buy = [](int gems) {
+    ProfileManager::Instance()->AddGem(gems, CURRENCY_CHANNEL::IAP, true);
+    const int all = Profile().GetGem();
+    ASSERT_TRUE(OnlineSide::WaitFor([all] { return IsSaved(all); }));
+  };
+  Login("Ada");
+  Profile().m_IndexLevelPass = 30;
+  buy(100);
+
+  TakeUp("-tablet"); // a guest with 9 levels
+  game->Wait(600);   // more time than on the phone
+  Login("Ada");
+  EXPECT_TRUE(holds(100, 30));
+  buy(7000);
+
+  TakeUp(""); // left as it was
+  EXPECT_TRUE(holds(7100, 30)) << "without a question";
+  game->Wait(600);
+  ProfileManager::Instance()->ForceSaveData();
+  game->Wait(6);
+
+  TakeUp("-tablet");
+  game->Wait(1);
+  buy(1); // the phone has added nothing
+  side.StopServer(here);
+  Profile().m_IndexLevelPass = 31; // on the way
+
+  TakeUp("");
+  ProfileManager::Instance()->AddGem(500, CURRENCY_CHANNEL::IAP, true);
+  side.StartServer(std::atoi(here.substr(here.rfind(':') + 1).c_str()));
+  App::Pause(true);
+  App::Pause(false);
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonDeviceAccount"); })) << "both have gone on";
+  EXPECT_TRUE(holds(7600, 30));
+  EXPECT_TRUE(IsSaved(7101));
+  game->Tap("ButtonDeviceAccount");
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return IsSaved(7600); }));
 }
 
 TEST_F(AccountTest, OneLeavesAnAccountWithoutAServer) {

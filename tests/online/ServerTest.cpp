@@ -273,6 +273,31 @@ TEST_F(ServerTest, NobodyTouchesWhatIsAnothers) {
   EXPECT_EQ(Post(bo, FetchFriendReqRequest{RequestType::FETCH_FRIEND_REQUEST, mine, 0, 99})["records"].Count(), 0u);
 }
 
+// Two devices of one player have taken the same copy of his record.
+TEST_F(ServerTest, ACopyThatWasOutgrownIsRefused) {
+  using namespace QuillorClient;
+  Guest phone(side, here), tablet(side, here);
+  ASSERT_TRUE(phone.Login("Ada") && tablet.Login("Ada"));
+  const std::string id = phone.link->PlayerID();
+  const auto save = [&id](Guest& device, int64_t copy, int64_t grewFrom) {
+    const UserDataObject record{id, std::to_string(copy), 0, copy, grewFrom, "somebody else's"};
+    return Post(device, SavePlayerDataRequest<UserDataObject>{RequestType::SAVE_GAME, record, {}})["status"].Int();
+  };
+  const auto kept = [&] {
+    return Post(phone, GetPlayerDataRequest{RequestType::LOAD_GAME, {}, id})["data"]["data"].Text();
+  };
+  constexpr int kOutgrown = QuillorResponse::kOutgrown;
+  EXPECT_EQ(save(phone, 0, 0), 0) << "an early version's";
+  EXPECT_EQ(save(tablet, 5, 0), 0);
+  EXPECT_EQ(save(phone, 0, 0), kOutgrown);
+  EXPECT_EQ(save(phone, 6, 5), 0);
+  EXPECT_EQ(save(phone, 7, 5), 0) << "the answer to the last one was lost";
+  EXPECT_EQ(save(tablet, 8, 5), kOutgrown);
+  EXPECT_EQ(kept(), "7");
+  EXPECT_EQ(save(tablet, 9, 7), 0) << "its player has chosen";
+  EXPECT_EQ(kept(), "9");
+}
+
 TEST_F(ServerTest, PlayersWithAnAccountChat) {
   Guest ada(side, here), bo(side, here);
   std::vector<std::string> heard;

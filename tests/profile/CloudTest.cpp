@@ -41,17 +41,15 @@ class CloudTest : public ProfileTest {
   }
   ~CloudTest() override { SocialPort::Use(nullptr); }
 
-  static UserDataObject Cloud(const std::string& changes) {
-    Data save, changed;
-    Data::Parse(PlayerProfile().ToJsonString(), save);
-    EXPECT_TRUE(Data::Parse(changes, changed));
-    save.Set("sGold", "700");
-    for (const auto& [key, value] : changed.Rows()) save.Set(key, value);
-    return {"77", save.Write()};
-  }
-  static void Answer(const std::string& changes) {
-    const UserDataObject data = Cloud(changes);
-    Service().OnStartingSynchronizeCloudnLocal(&data);
+  static void Tie() { Service().OnStartingSynchronizeCloudnLocal(nullptr); }
+  // The account's copy after another device has taken this one's record and gone on with it.
+  static UserDataObject OfAnotherDevice(const std::function<void(PlayerProfile&)>& change) {
+    Profile().PrepareDataToSave();
+    const auto record = PlayerProfile::FromJsonString(Profile().ToJsonString());
+    const int64_t here = Profile().GetCopyNumber();
+    record->GrowFrom(here);
+    change(*record);
+    return {"77", record->ToJsonString(), 0, record->GetCopyNumber(), here, "another"};
   }
   static inline std::map<std::string, int> heard;
 };
@@ -70,50 +68,117 @@ TEST_F(CloudTest, WithoutAnAnswerNothingIsTied) {
 }
 
 TEST_F(CloudTest, AFirstLoginTiesTheRecord) {
-  Service().OnStartingSynchronizeCloudnLocal(nullptr);
+  Tie();
   EXPECT_EQ(Profile().m_LinkedFacebook, "77");
   EXPECT_TRUE(Profile().IsSavedDataToCloud);
   EXPECT_EQ(heard["Synchronize done"], 1);
   EXPECT_TRUE(Service().IsReadyToCloudSave());
 }
 
-TEST_F(CloudTest, TheLongerPlayedRecordWinsAndKeepsTheTimers) {
+TEST_F(CloudTest, WhatAnotherDeviceHasEarnedIsTakenAndTheTimersStay) {
+  Tie();
   Profile().ConsumeLife(3);
-  Answer(R"({"m_sTotalPlayTime":"200","m_Diamond":8})");
-  EXPECT_EQ(Profile().GetGem(), 8);
-  EXPECT_EQ(Profile().GetCurrentLife(), 17);
-  EXPECT_EQ(Profile().m_LinkedFacebook, "77");
-  Answer(R"({"m_sTotalPlayTime":"100","m_Diamond":9,"m_LinkedFacebook":"77"})");
-  EXPECT_EQ(Profile().GetGem(), 8);
-  Answer(R"({"m_sTotalPlayTime":"100","m_Diamond":9,"m_LinkedFacebook":"77","IsOverride":true})");
-  EXPECT_EQ(Profile().GetGem(), 9) << "an operator's copy";
-  EXPECT_FALSE(Profile().IsOverride);
-}
-
-TEST_F(CloudTest, AnAnswerDuringABattleWaitsForTheMenu) {
+  Play(600); // an open menu is no progress
+  const UserDataObject cloud = OfAnotherDevice([](PlayerProfile& record) {
+    record.m_Diamond = 8;
+    record.SetMaxLife(30);
+  });
   Hub().SetGameState(GameState::INGAME);
-  Answer(R"({"m_sTotalPlayTime":"200","m_Diamond":8})");
+  Service().OnStartingSynchronizeCloudnLocal(&cloud);
   Play(0.1);
-  EXPECT_EQ(Profile().GetGem(), 0);
+  EXPECT_EQ(Profile().GetGem(), 0) << "not in a battle";
   Hub().SetGameState(GameState::MENU);
   Play(0.1);
   EXPECT_EQ(Profile().GetGem(), 8);
+  EXPECT_EQ(Profile().GetCurrentLife(), 17);
+  EXPECT_EQ(Profile().GetMaxLife(), 30);
+  EXPECT_EQ(heard["ShowConfirmPopupServer"], 0);
+  Profile().AddGem(1);
+  Service().OnStartingSynchronizeCloudnLocal(&cloud);
+  EXPECT_EQ(Profile().GetGem(), 9) << "it has grown from there";
 }
 
-TEST_F(CloudTest, ANewDeviceKeepsTheLivesOfAVip) {
-  PlayerProfile vip;
-  vip.SetMaxLife(30);
-  vip.m_sTotalPlayTime = "200";
-  const UserDataObject data{"77", vip.ToJsonString()};
-  Service().OnStartingSynchronizeCloudnLocal(&data);
-  EXPECT_EQ(Profile().GetMaxLife(), 30);
+TEST_F(CloudTest, WhatBothDevicesHaveEarnedIsThePlayersChoice) {
+  Tie();
+  const UserDataObject cloud = OfAnotherDevice([](PlayerProfile& record) { record.m_IndexLevelPass = 30; });
+  Profile().AddGem(7000);
+  for (const bool isKept : {true, false}) {
+    Service().OnStartingSynchronizeCloudnLocal(&cloud);
+    EXPECT_EQ(heard["ShowConfirmPopupServer"], 1);
+    EXPECT_TRUE(Service().HasToChooseAccount());
+    EXPECT_FALSE(Service().IsReadyToCloudSave());
+    isKept ? Service().ConfirmLocalProfile() : Service().ConfirmCloudAccount();
+    EXPECT_EQ(Profile().GetGem(), isKept ? 7000 : 0);
+    EXPECT_EQ(Profile().GetLevelPass(), isKept ? 0 : 30);
+    EXPECT_TRUE(Service().IsLoggedInFB() && Service().IsReadyToCloudSave());
+    heard["ShowConfirmPopupServer"] = 0;
+    Service().OnStartingSynchronizeCloudnLocal(&cloud);
+    EXPECT_EQ(heard["ShowConfirmPopupServer"], 0) << "once is enough";
+    if (isKept) Profile().grewFrom.clear(); // had he not been asked
+  }
+}
+
+TEST_F(CloudTest, AGuestIsAlwaysAsked) {
+  const UserDataObject cloud = OfAnotherDevice([](PlayerProfile& record) {
+    record.m_LinkedFacebook = "77";
+    record.m_Diamond = 8;
+    record.m_sTotalPlayTime = "1000000";
+    record.IsOverride = true;
+  });
+  Service().OnStartingSynchronizeCloudnLocal(&cloud);
+  EXPECT_EQ(heard["ShowConfirmPopupServer"], 1);
+  EXPECT_EQ(Profile().GetGem(), 0);
+  Service().ConfirmLocalProfile();
+  EXPECT_FALSE(Service().IsLoggedInFB()) << "the account keeps its own";
+  EXPECT_EQ(Profile().m_LinkedFacebook, "");
+}
+
+TEST_F(CloudTest, CopiesWithoutNumbersAreTheOldest) {
+  Tie();
+  struct {
+    bool isEqual, hasNumber; // this device's
+    int asked;
+  } const cases[] = {{true, false, 0}, {false, false, 1}, {false, true, 0}};
+  for (const auto& row : cases) {
+    UserDataObject cloud = OfAnotherDevice([&row](PlayerProfile& record) {
+      record.grewFrom.clear();
+      record.m_Diamond = row.isEqual ? 0 : 8;
+    });
+    cloud.copy = 0;
+    Profile().grewFrom.clear();
+    if (row.hasNumber) Profile().GrowFrom(1);
+    heard["ShowConfirmPopupServer"] = 0;
+    Service().OnStartingSynchronizeCloudnLocal(&cloud);
+    EXPECT_EQ(heard["ShowConfirmPopupServer"], row.asked);
+    EXPECT_EQ(Profile().GetGem(), 0);
+  }
+}
+
+TEST_F(CloudTest, AnOperatorsCopyWinsOnceUnlessItIsBehind) {
+  Tie();
+  for (const int levels : {39, 40}) {
+    const UserDataObject cloud = OfAnotherDevice([levels](PlayerProfile& record) {
+      record.IsOverride = true;
+      record.m_IndexLevelPass = levels;
+      record.m_Diamond = 8;
+    });
+    Profile().m_IndexLevelPass = 40;
+    Service().OnStartingSynchronizeCloudnLocal(&cloud);
+    EXPECT_EQ(Profile().GetGem(), levels == 40 ? 8 : 0);
+    EXPECT_EQ(heard["ShowConfirmPopupServer"], 1) << "the other has nothing to say";
+    EXPECT_FALSE(Profile().IsOverride);
+    Profile().grewFrom.clear();
+  }
 }
 
 TEST_F(CloudTest, ARecordThatCannotBeSetUpLeavesTheOldOne) {
-  Profile().AddGem(5);
-  Answer(R"({"m_sTotalPlayTime":"200","m_StarByLevelStrings":["x"]})");
-  EXPECT_EQ(Profile().GetGem(), 5);
-  EXPECT_EQ(heard["TurnOffLoading"], 1);
+  Tie();
+  heard["Synchronize done"] = 0;
+  Profile().m_GoldenTicket = 5;
+  const UserDataObject cloud =
+      OfAnotherDevice([](PlayerProfile& record) { record.m_StarByLevelStrings.assign(1, "x"); });
+  Service().OnStartingSynchronizeCloudnLocal(&cloud);
+  EXPECT_EQ(Profile().GetGoldenTicket(), 5);
   EXPECT_EQ(heard["Synchronize done"], 0);
 }
 
@@ -121,7 +186,11 @@ TEST_F(CloudTest, OfTwoAccountsThePlayerChooses) {
   Profile().AddGem(5);
   Profile().m_LinkedFacebook = "66";
   Profile().IsSavedDataToCloud = true;
-  Answer(R"({"m_sTotalPlayTime":"200","m_Diamond":8,"m_LinkedFacebook":"77"})");
+  const UserDataObject cloud = OfAnotherDevice([](PlayerProfile& record) {
+    record.m_LinkedFacebook = "77";
+    record.m_Diamond = 8;
+  });
+  Service().OnStartingSynchronizeCloudnLocal(&cloud);
   EXPECT_EQ(heard["ShowConfirmPopupServer"], 1);
   EXPECT_EQ(Profile().GetGem(), 5);
   EXPECT_TRUE(Service().HasToChooseAccount());

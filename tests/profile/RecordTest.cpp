@@ -50,7 +50,7 @@ class RecordTest : public ProfileTest {
 TEST_F(RecordTest, ANewPlayerIsReadBackAsWritten) {
   Data save;
   ASSERT_TRUE(Data::Parse(Profile().ToJsonString(), save));
-  EXPECT_EQ(save.Count(), 184u);
+  EXPECT_EQ(save.Count(), 186u);
   EXPECT_EQ(save.Rows().front().first, "IsNewPlayer");
   EXPECT_EQ(save["PLAYER_INFO_PATH"].Text(), "PI");
   EXPECT_TRUE(save["fa"].IsNone());

@@ -13,6 +13,7 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
+#include "online/DateTimeManager.h"
 #include "profile/SavingMachine.h"
 
 class SavingTest : public ProfileTest {
@@ -160,6 +161,67 @@ TEST_F(SavingTest, AFlippedLetterIsNoticed) {
     Files::Delete(Files::Saves() + "/settings.json");
   });
   EXPECT_EQ(Profile().GetGem(), 73) << "better than nothing";
+}
+
+TEST_F(SavingTest, ANewerCopyWithAFlippedLetterIsNotTrusted) {
+  Profile().AddGem(33);
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  const std::string old = File() + "-old";
+  std::filesystem::rename(File(), old);
+  std::filesystem::create_directories(File() + "/full"); // nothing can take its place
+  Profile().AddGem(1);
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  Crash([&old] {
+    std::filesystem::remove_all(File());
+    std::filesystem::rename(old, File());
+    const std::string path = Files::Saves() + "/settings.json";
+    std::string settings;
+    ASSERT_TRUE(Files::Read(path, settings));
+    const std::string_view gems = R"(\"m_Diamond\":34)";
+    const size_t place = settings.find(gems);
+    ASSERT_NE(place, settings.npos);
+    settings[place + gems.size() - 2] = '9';
+    Files::Write(path, settings);
+  });
+  EXPECT_EQ(Profile().GetGem(), 33);
+}
+
+TEST_F(SavingTest, SettingsThatCannotBeReadAreKeptAndNamed) {
+  const std::string path = Files::Saves() + "/settings.json";
+  for (const char* damaged : {"", "{", "[1]", "{\"Music\": 1"}) {
+    Crash([&] { Files::Write(path, damaged); });
+    std::string kept;
+    EXPECT_TRUE(Files::Read(path + ".broken-1", kept)) << damaged;
+    EXPECT_EQ(kept, damaged);
+    EXPECT_TRUE(Log::Has(path + ".broken-1")) << damaged;
+    Files::Delete(path + ".broken-1");
+  }
+}
+
+TEST_F(SavingTest, OneStartWithTheClockBehindChangesNothing) {
+  constexpr double kDay = 86400;
+  Profile().m_IndexLevelPass = 40;
+  Profile().OfferInvestPack();
+  Profile().OnClaimDailyGift(DateTimeManager::Now());
+  Profile().m_DailyBoughtBox = 7;
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  for (const double days : {-20, 20}) {
+    ComeBack(days * kDay);
+    Play(1);
+    EXPECT_FALSE(Profile().IsLoginInNewDay(DateTimeManager::Now())) << days;
+    EXPECT_EQ(Profile().GetDailyBoughtBox(), 7) << days;
+    EXPECT_EQ(Profile().GetInvestPackState(), 1) << days;
+  }
+  // After a gift that was taken while the clock was years ahead, the next one comes on the third day.
+  Profile().OnClaimDailyGift(DateTimeManager::Now().AddDays(1000));
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  int days = 0;
+  for (; days < 9 && !Profile().IsLoginInNewDay(DateTimeManager::Now()); ++days) ComeBack(kDay);
+  EXPECT_EQ(days, 3);
 }
 
 TEST_F(SavingTest, TimeSpentInMenusIsSaved) {

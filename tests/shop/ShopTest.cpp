@@ -521,15 +521,38 @@ TEST_F(ShopTest, GoldenTicketsFlyToTheDronesAndBringGems) {
   EXPECT_EQ(Profile().GetGem(), 100);
 }
 
+int PacksForSale() {
+  int count = 0;
+  for (const EventSalePackUI* row :
+       GUIManager::Instance()->GetCurrentPopup()->GetObject()->GetAllInChildren<EventSalePackUI>(false))
+    count += row->GetObject()->Find("ButtonBuy")->IsActive();
+  return count;
+}
+
+TEST_F(ShopTest, AMonthlyPackIsAlsoSoldWhenItIsDeliveredLate) {
+  Open();
+  for (const int packs : {6, 5}) {
+    OpenPopup(UIID::InApp);
+    game.Wait(0.5);
+    ASSERT_TRUE(game.Tap("TabSales"));
+    game.Wait(0.5);
+    EXPECT_EQ(PacksForSale(), packs);
+    if (packs == 5) break;
+    ASSERT_TRUE(game.Tap("Sales/ButtonBuy"));
+    game.Wait(0.2); // it is paid for, and no more
+    const int gems = Profile().GetGem();
+    game.Kill();
+    Open();
+    game.Wait(1);
+    EXPECT_GT(Profile().GetGem(), gems);
+    game.Tap("PanelIAPReward/ButtonOK", 0);
+    CloseAll();
+  }
+}
+
 TEST_F(ShopTest, LimitedPacksAreSoldOut) {
   Open();
-  const auto packs = [] {
-    int count = 0;
-    for (const EventSalePackUI* row :
-         GUIManager::Instance()->GetCurrentPopup()->GetObject()->GetAllInChildren<EventSalePackUI>(false))
-      count += row->GetObject()->Find("ButtonBuy")->IsActive();
-    return count;
-  };
+  const auto packs = PacksForSale;
   OpenPopup(UIID::POPUP_BLACK_FRIDAY);
   game.Wait(0.5);
   EXPECT_EQ(packs(), 3);

@@ -29,10 +29,17 @@
 #include "ui/menus/UISelectPlayModeController.h"
 
 void PanelMainMenu::ShowFirstPopup() {
+  if (ProfileManager::Instance()->HasToChooseAccount()) return AskWhichGame();
   const int passed = Profile().GetLevelPass();
   const bool isNewToUpgrades = passed > 1 && Settings::GetInt("IsShowTutButtonUpgrade") == 0;
   if (isNewToUpgrades && FindScreen(UIID::UPGRADE)) return ShowTutUpgrade();
   if (passed > 2) CheckDailyGiftShow();
+}
+
+// The settings have the question which of two records goes on. The player may have logged in elsewhere.
+void PanelMainMenu::AskWhichGame() {
+  const UICanvas* settings = FindScreen(UIID::SETTING);
+  if (settings && !settings->IsActive()) OpenPopup(UIID::SETTING);
 }
 
 void PanelMainMenu::CheckDailyGiftShow() {

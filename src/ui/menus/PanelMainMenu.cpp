@@ -31,6 +31,8 @@ void PanelMainMenu::Created() {
       {"PopupClose", &PanelMainMenu::OnCheckingPopupToShowContent},
       {"PopupOpen", &PanelMainMenu::OnCheckingPopupToShowContent},
       {"Synchronize done", &PanelMainMenu::SynchronizeDone},
+      {"ShowConfirmPopupServer", &PanelMainMenu::AskWhichGame},
+      {"ShowConfirmPopupNew", &PanelMainMenu::AskWhichGame},
       {"UpdateGameMode", &PanelMainMenu::UpdateGameMode},
       {"OnUpdateAchievementHelper", &PanelMainMenu::OnUpdateAchievementHelper},
       {"UpdateTutorial", &PanelMainMenu::OnCheckingTutorialSideButton},

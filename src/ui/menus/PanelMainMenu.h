@@ -85,6 +85,7 @@ class PanelMainMenu : public UICanvas {
  private:
   void BindButtons();
   void ShowFirstPopup();
+  void AskWhichGame();
   void OnCheckingPopupToShowContent();
   void LockMap(bool isLocked);
   void CloseSide();

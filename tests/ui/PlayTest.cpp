@@ -163,7 +163,7 @@ TEST(ResultTest, ItCountsAllGoldAndItsClockStandsStill) {
   const BigNumber stars = Profile().GetGold() - before;
   EXPECT_GT(stars, 0);
   const auto text = [](const char* name) { return Scene::Find(name)->Get<Text>()->Value; };
-  EXPECT_EQ(text("TextGold"), std::to_string(int(stars.ToDouble()) + 250));
+  EXPECT_EQ(text("TextGold"), std::to_string(std::lround(stars.ToDouble()) + 250));
   EXPECT_EQ(Hub().GetInStageTime(), flown);
   EXPECT_EQ(text("TextTime"), "00:0" + std::to_string(int(flown)));
 }

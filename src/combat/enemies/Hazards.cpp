@@ -92,7 +92,7 @@ void EnemyRocket::DestroyByProtectZone() {
   Execute();
 }
 
-void EnemyLaser::FirstFrame() {
+void EnemyLaser::Enabled() {
   m_Fire = Every(2, 2.7, [this] { Fire(); });
 }
 

@@ -80,6 +80,8 @@ void PopupBossModeResult::ShowMatch() {
     m_Checkers[mode]->Check(Profile().IsDefeatChallengeBoss(match->world, GameMode(mode)));
   _txtTime->Set(Utilss::GetMinutes(Hub().GetInStageTime()) + "'");
   ShowDifficulty(*_txtGameMode, match->mode);
+  if (const size_t mode = size_t(match->mode); mode < m_SpriteModeIcons.size())
+    m_ImageModeIcon->SetPicture(m_SpriteModeIcons[mode]);
   _txtBossWorld->Set(std::to_string(match->world));
 }
 

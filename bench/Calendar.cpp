@@ -10,7 +10,6 @@
 #include "data/SkillInfo.h"
 #include "engine/Files.h"
 #include "game/Campaign.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/DateTimeManager.h"
@@ -43,8 +42,7 @@ void CollectRookieQuests() {
     Give(*quest->rewards, PACK_SOURCE::ROOKIE_MISSION);
   }
   if (!Profile().IsInRookieQuest() || quests.GetRookieQuestProgress() != 1) return;
-  for (const auto& reward : GameManager::GameData().GetRookieMissionReward())
-    Give(*reward, PACK_SOURCE::ROOKIE_MISSION);
+  for (const auto& reward : Catalogue().GetRookieMissionReward()) Give(*reward, PACK_SOURCE::ROOKIE_MISSION);
   Profile().ClaimAllRookieQuest();
 }
 
@@ -70,7 +68,7 @@ void CollectQuests() {
 }
 
 void CollectForTime() {
-  const auto& goals = GameManager::GameData().GetOnlinePackages();
+  const auto& goals = Catalogue().GetOnlinePackages();
   for (int id = 1; id <= int(goals.size()); ++id) {
     const OnlinePackage& goal = *goals[size_t(id - 1)];
     if (Profile().IsClaimedOnlineRewards(id) || Profile().GetCurrentOnlineTime() < goal.requiredTime) continue;
@@ -82,7 +80,7 @@ void CollectForTime() {
 // With what is free: the day's spin, and the tickets.
 void SpinWheel() {
   PlayerProfile& profile = Profile();
-  const auto& prizes = GameManager::GameData().GetSpinePackages();
+  const auto& prizes = Catalogue().GetSpinePackages();
   ChanceTable<int> table;
   for (size_t i = 1; i < prizes.size(); ++i) table.AddItem(int(i), int(prizes[i]->chance));
   while (profile.IsGoodToFreeSpin() || profile.GetRemainingSpinTime() > 0) {
@@ -96,7 +94,7 @@ void SpinWheel() {
 fs::path Kept(int level) { return "build/career/" + std::to_string(level); }
 
 void TakeGift() {
-  const auto& gifts = GameManager::GameData().GetDailyGift();
+  const auto& gifts = Catalogue().GetDailyGift();
   Give(*gifts.at(size_t(Profile().GetDailyGiftIndex()))->items.at(0), PACK_SOURCE::DAILY_GIFT);
   Profile().OnClaimDailyGift(Clock::Local());
   Profile().IncreaseLoyaltyPoint();
@@ -125,7 +123,7 @@ bool Calendar::TakeKept(int level) {
 }
 
 std::set<std::string> Calendar::Possessions() {
-  const ::GameData& data = GameManager::GameData();
+  const ::GameData& data = Catalogue();
   const PlayerProfile& profile = Profile();
   std::set<std::string> names;
   for (const PartType type : kKinds)

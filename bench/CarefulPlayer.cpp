@@ -7,6 +7,7 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "data/GameData.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -4,13 +4,14 @@
 #include "Harness.h"
 #include "engine/Painter.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 FIGURE(device_scroll_ms, 6) {
   Harness game;
   game.OpenMenu(40);
-  for (int i = 0; i < 200; ++i) Profile().AddDeviceItem(i % 140 + 1);
+  for (int i = 0; i < 200; ++i) MyDevices().AddDeviceItem(i % 140 + 1);
   OpenPopup(UIID::POPUP_CRAFTING_ITEM);
   game.Wait(1);
   Painter::Get().Paint(); // what is drawn once

@@ -24,6 +24,7 @@
 #include "engine/Files.h"
 #include "engine/Time.h"
 #include "game/Campaign.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

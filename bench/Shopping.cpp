@@ -19,8 +19,6 @@
 
 namespace {
 
-const ::GameData& Catalogue() { return GameManager::GameData(); }
-
 // Only where he has so many times the price, so that he keeps the rest for his machines.
 bool Buy(const Price& price, int reserve = 1) {
   if (ShortageOf({price.currency, price.amount * reserve, price.stars}) != Shortage::NONE) return false;

@@ -8,10 +8,10 @@
 #include "engine/App.h"
 #include "engine/DateTime.h"
 #include "engine/Vec2.h"
-#include "ui/base/UIID.h"
 
 class Control;
 class Object;
+enum class UIID;
 
 // The real game without a display, played as a finger would. Pictures go to build/pictures/.
 class Harness {
@@ -45,7 +45,7 @@ class Harness {
   // Waits for the control, then taps it. False, and a log line of what stands in the way, when it can't be reached.
   bool Tap(std::string_view name, double seconds = 5);
   static bool Type(std::string_view field, const std::string& text); // over what stands in it; false without a field
-  void TapAt(Vec2 view); // shares of the view, from the lower left
+  void TapAt(Vec2 view);                                             // shares of the view, from the lower left
   void Press(Vec2 view);
   void Move(Vec2 view);
   void Release();

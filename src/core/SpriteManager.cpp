@@ -44,6 +44,16 @@ Picture SpriteManager::GetSkillBorderSprite(int level) { return Numbered("skill-
 Picture SpriteManager::GetAbilityPowerIcon(AbilityType type) { return Numbered("ability-type_", int(type)); }
 Picture SpriteManager::GetAbilityPowerIcon(int id) { return Numbered("ability_", id); }
 
+Picture SpriteManager::GetMachineSprite(int id, int rank, int level, PartType partType) {
+  const std::string tail = std::to_string(id) + "_" + std::to_string(std::min(rank, 2));
+  switch (partType) {
+    case PartType::MAIN: return GetSpriteByName("main_" + tail + "_" + std::to_string(std::min(level, 5)));
+    case PartType::SUB: return GetSpriteByName("sub_" + tail);
+    case PartType::COREPOWER: return GetSpriteByName("core_" + tail);
+    default: return {};
+  }
+}
+
 std::vector<Picture> SpriteManager::GetCardSprite(int id) {
   std::vector<Picture> levels;
   while (const Picture picture = GetCardSprite(id, int(levels.size()) + 1)) levels.push_back(picture);

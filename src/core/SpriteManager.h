@@ -35,6 +35,7 @@ class SpriteManager {
   static Picture GetSkillSprite(std::string_view name) { return GetSpriteByName(name); }
   static Picture GetLaserTextureByName(std::string_view name) { return GetSpriteByName(name); }
   static Picture GetItemSprite(Item item);
+  static Picture GetMachineSprite(int id, int rank, int level, PartType partType);
   static Picture GetSatelliteSprite(int id);
   static Picture GetCloudTexture(int world);
   static std::vector<Picture> GetCardSprite(int id); // by level from 1

@@ -6,9 +6,8 @@
 #include "data/Row.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 
 namespace {
 
@@ -82,7 +81,7 @@ void DeviceItem::Init(int id, const DeviceItemData* data) {
   abilityPowers.clear();
   if (!data) return;
   for (const int power : data->abilityPowers)
-    abilityPowers.push_back(GameManager::GameData().GetAbilityPower(power, data->star, data->rarity));
+    abilityPowers.push_back(Catalogue().GetAbilityPower(power, data->star, data->rarity));
 }
 
 int DeviceItemComparer::Compare(const DeviceItem& x, const DeviceItem& y) {
@@ -212,7 +211,7 @@ ChanceTable<Rarity> GameData::GetCraftingChanceTable(const Devices& devices) con
 }
 
 ChanceTable<Rarity> GameData::GetRealCraftingChanceTable(const Devices& devices, bool hasExtraSlot) const {
-  const int packs = Profile().GetTotalBoughtDevicePack3();
+  const int packs = MyWallet().GetTotalBoughtDevicePack3();
   const int legend = std::clamp(10 * packs, 0, 65) + (hasExtraSlot ? 35 : 25);
   ChanceTable<Rarity> table;
   for (const DeviceItemData* device : devices) {

@@ -6,7 +6,7 @@
 #include "engine/Random.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 namespace {
 
@@ -127,7 +127,7 @@ void GameData::LoadEnemyExp() {
 // Rows are read by their position. An enemy of a world beyond the player's own pays half of what that one pays.
 int64_t GameData::GetEnenyExp(int world, EnemyType type) const {
   if (world < 0 || size_t(world) >= m_ExpEnemyInfos.size()) return 0;
-  const int passed = Profile().GetCurrentPassedWorld();
+  const int passed = MyProgress().GetCurrentPassedWorld();
   const ExpEnemyInfo& row = m_ExpEnemyInfos[std::clamp(passed, 0, world)];
   int exp = 0;
   switch (type) {

@@ -105,6 +105,8 @@ void CheckGuns(const std::vector<PartInfo>& guns) {
   }
 }
 
+std::unique_ptr<GameData> g_Catalogue;
+
 std::string Failure(const std::string& table, const Data& row, const std::string& why) {
   const Data& id = row.Has("ID") ? row["ID"] : row[0];
   return table + " " + (id.IsText() ? id.Text() : id.Write()) + ": " + why;
@@ -117,6 +119,16 @@ GameData::GameData(std::string folder) : m_Folder(folder.empty() ? Files::Assets
 }
 
 GameData::~GameData() = default;
+
+GameData& Catalogue() {
+  if (!g_Catalogue) g_Catalogue = std::make_unique<GameData>();
+  return *g_Catalogue;
+}
+
+void ReadCatalogue() {
+  g_Catalogue = std::make_unique<GameData>();
+  g_Catalogue->Load();
+}
 
 void GameData::Load() {
   LoadMachineRankConfig();

@@ -532,3 +532,7 @@ class GameData {
   std::map<PreBoosterType, std::shared_ptr<PreBoosterPackageInfo>> m_PreBoosterPackageInfos;
   std::map<SuperPreBoosterType, std::shared_ptr<PreBoosterPackageInfo>> m_SuperPreBoosterPackageInfos;
 };
+
+// The game's own, which everybody asks. It is empty until the hub begins, and reads it in.
+GameData& Catalogue();
+void ReadCatalogue();

@@ -7,7 +7,7 @@
 #include "data/Row.h"
 #include "game/Shortcuts.h"
 #include "profile/MachinePart.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
 
 namespace {
 
@@ -34,20 +34,20 @@ std::shared_ptr<MachinePart> MakePart(int id, int level, int maxLevel, int rank,
 
 float PowerSum(std::initializer_list<AbilityType> types) {
   float sum = 0;
-  for (const AbilityPower* power : Profile().GetAbilityPowers())
+  for (const AbilityPower* power : MyDevices().GetAbilityPowers())
     if (std::ranges::find(types, power->abilityType) != types.end()) sum += power->GetValue();
   return sum;
 }
 
 float ComboSum() {
-  const PlayerProfile& profile = Profile();
+  const PlayerDevices& profile = MyDevices();
   return (profile.IsGoodToUnlockRareCombo() ? 20.0f : 0) + (profile.IsGoodToUnlockEpicCombo() ? 50.0f : 0) +
          (profile.IsGoodToUnlockLegendaryCombo() ? 100.0f : 0);
 }
 
 float CardSum(std::initializer_list<int> cards) {
   double sum = 0;
-  for (const int card : cards) sum += Profile().GetTotalValueByCardID(card);
+  for (const int card : cards) sum += MyDevices().GetTotalValueByCardID(card);
   return float(sum);
 }
 

@@ -9,9 +9,8 @@
 #include "data/Row.h"
 #include "engine/Register.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 namespace {
 
@@ -150,11 +149,11 @@ const std::string& SkillInfo::GetDescription() const {
 
 bool SkillInfo::IsGoodToUnlockSkill() const {
   const bool isOfShip = partType == PartType::MAIN || partType == PartType::SUB || partType == PartType::COREPOWER;
-  return !isOfShip || Profile().IsUnlockMachine(partID, partType);
+  return !isOfShip || MyMachines().IsUnlockMachine(partID, partType);
 }
 
 std::string SkillInfo::GetSubRequire() const {
-  return GameData::GetGameTextByID(106) + " " + GameManager::GameData().GetMachineTitle(partType, partID);
+  return GameData::GetGameTextByID(106) + " " + Catalogue().GetMachineTitle(partType, partID);
 }
 
 std::string SkillInfo::GetBaseSpriteName() const {
@@ -170,7 +169,7 @@ std::string SkillInfo::GetBaseSpriteName() const {
 Picture SkillInfo::GetSprite() const { return SpriteManager::GetSkillSprite(GetBaseSpriteName()); }
 Picture SkillInfo::GetSkillBorderSprite(int level) const { return SpriteManager::GetSkillBorderSprite(level); }
 
-void Skill::InitSkillInfo() { skillInfo = GameManager::GameData().GetSkillInfo(id); }
+void Skill::InitSkillInfo() { skillInfo = Catalogue().GetSkillInfo(id); }
 void Skill::UpdateValue() { currentValue = skillInfo ? skillInfo->GetValueByLevel(level) : 0; }
 void Skill::LevelUp() {
   level = std::min(level + 1, 5);
@@ -189,7 +188,7 @@ const std::string& CardInfo::GetTitle() const { return GameData::GetGameTextByID
 int CardInfo::GetPrice(int level) const { return Price(shopPrice, level); }
 int CardInfo::GetDiamondPrice(int level) const { return GameData::ConvertGoldToDiamond(GetPrice(level)).ToInt(); }
 
-void Card::InitCardInfo() { cardInfo = GameManager::GameData().GetCardInfo(id); }
+void Card::InitCardInfo() { cardInfo = Catalogue().GetCardInfo(id); }
 void Card::UpdateValue() { currentValue = cardInfo ? cardInfo->GetValueByLevel(level) : 0; }
 
 float AbilityPowerConfig::GetValue(Rarity deviceRarity, int stars) const {

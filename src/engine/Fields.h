@@ -150,7 +150,8 @@ bool FromData(const Data& data, T& value) {
     T list;
     for (const Data& item : data.Items()) {
       typename T::value_type element{};
-      if (FromData(item, element)) list.push_back(std::move(element));
+      // Where content has a mistake, a default keeps the place, so that the rest doesn't move up.
+      if (FromData(item, element) || Refusals::AreHeard()) list.push_back(std::move(element));
     }
     value = std::move(list);
   } else if constexpr (IsArray<T>::value) {

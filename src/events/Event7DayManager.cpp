@@ -7,11 +7,11 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -39,7 +39,7 @@ void Event7DayManager::UpdateRemoteConfig() {
 void Event7DayManager::StartEventByServer() {
   m_IsOnEvent = !config.listDailyRewards.empty();
   if (!m_IsOnEvent) return;
-  if (!DateTime::Parse(Profile().Event7Day_GetDateBegin(), startDate)) {
+  if (!DateTime::Parse(MySeasons().Event7Day_GetDateBegin(), startDate)) {
     startDate = DateTimeManager::Now();
     ResetEvent(startDate.Text());
   }
@@ -84,14 +84,14 @@ void Event7DayManager::ResetEvent(const std::string& start) {
 
 void Event7DayManager::SaveDataToServer(const std::string& start, const std::vector<int>& recharges,
                                         const std::vector<bool>& days, const std::vector<bool>& finals) {
-  Profile().SaveEvent7Day(start, recharges, days, finals, Profile().event7day_check);
+  MySeasons().SaveEvent7Day(start, recharges, days, finals, MySeasons().event7day_check);
   Profile().SaveDataToLocal(false);
 }
 
 void Event7DayManager::Purchase(int vipPoints) {
   Update();
   if (!m_IsOnEvent) return Log::Info("Event7Day Is End!");
-  Profile().Event7Day_GetRechargeDays().at(size_t(GetIndayEvent() - 1)) += vipPoints;
+  MySeasons().Event7Day_GetRechargeDays().at(size_t(GetIndayEvent() - 1)) += vipPoints;
   EventManager::TriggerEvent(Key_ReloadAllUI);
 }
 
@@ -99,7 +99,9 @@ int Event7DayManager::GetIndayEvent() const {
   return std::clamp(int((DateTimeManager::Now() - startDate) / 86400) + 1, 1, kDays);
 }
 
-int Event7DayManager::GetRecharge(int day) const { return At(Profile().Event7Day_GetRechargeDays(), size_t(day - 1)); }
+int Event7DayManager::GetRecharge(int day) const {
+  return At(MySeasons().Event7Day_GetRechargeDays(), size_t(day - 1));
+}
 
 std::string Event7DayManager::GetProcesVipPointToDay() const {
   return Format("{0} / {1}", m_IsOnEvent ? GetRecharge(GetIndayEvent()) : 0, minVipPoint);
@@ -119,12 +121,14 @@ std::string Event7DayManager::GetTimeEnd() const {
   return GameText(538) + " " + Utilss::GetTextCoolDown(startDate.AddDays(kDays) - DateTimeManager::Now());
 }
 
-bool Event7DayManager::IsClaimedDaily(int day) const { return Profile().Event7Day_GetClaimDays().at(size_t(day - 1)); }
+bool Event7DayManager::IsClaimedDaily(int day) const {
+  return MySeasons().Event7Day_GetClaimDays().at(size_t(day - 1));
+}
 bool Event7DayManager::IsEnableDailyClaim(int day) const {
   return m_IsOnEvent && day <= GetIndayEvent() && GetRecharge(day) >= minVipPoint && !IsClaimedDaily(day);
 }
 bool Event7DayManager::IsClaimedFinal(int round) const {
-  return Profile().Event7Day_GetClaimFinals().at(size_t(round));
+  return MySeasons().Event7Day_GetClaimFinals().at(size_t(round));
 }
 bool Event7DayManager::IsEnableFinalClaim(int round) const {
   return GetConsecutiveDays() >= kStreaks[round] && !IsClaimedFinal(round);
@@ -151,11 +155,11 @@ bool Event7DayManager::IsLogMess() {
 std::vector<ItemPackage> Event7DayManager::OnClaimDaily(int day) {
   if (!IsEnableDailyClaim(day)) return {};
   Log::Info("ClaimRewardDaily: " + std::to_string(day));
-  PlayerProfile& profile = Profile();
-  std::vector<bool> days = profile.Event7Day_GetClaimDays();
+  PlayerSeasons& seasons = MySeasons();
+  std::vector<bool> days = seasons.Event7Day_GetClaimDays();
   days[size_t(day - 1)] = true;
-  SaveDataToServer(profile.event7day_sDateBegin, profile.event7day_rechargeDays, days,
-                   profile.Event7Day_GetClaimFinals());
+  SaveDataToServer(seasons.event7day_sDateBegin, seasons.event7day_rechargeDays, days,
+                   seasons.Event7Day_GetClaimFinals());
   std::vector<ItemPackage> rewards;
   for (const Event7DayRewardItem& reward : config.listDailyRewards[size_t(day - 1)].listRewards)
     rewards.push_back(reward.GetPackage());
@@ -167,15 +171,14 @@ std::vector<ItemPackage> Event7DayManager::OnClaimDaily(int day) {
 std::vector<ItemPackage> Event7DayManager::OnClaimFinal(int round) {
   if (!IsEnableFinalClaim(round)) return {};
   Log::Info("ClaimRewardFinal Round: " + std::to_string(round));
-  PlayerProfile& profile = Profile();
-  std::vector<bool> finals = profile.Event7Day_GetClaimFinals();
+  PlayerSeasons& seasons = MySeasons();
+  std::vector<bool> finals = seasons.Event7Day_GetClaimFinals();
   finals[size_t(round)] = true;
-  SaveDataToServer(profile.event7day_sDateBegin, profile.event7day_rechargeDays, profile.Event7Day_GetClaimDays(),
+  SaveDataToServer(seasons.event7day_sDateBegin, seasons.event7day_rechargeDays, seasons.Event7Day_GetClaimDays(),
                    finals);
   const Event7DayFinalReward& reward = config.listFinalRewards[size_t(round)];
   ItemPackage device = reward.GetPackage();
-  if (const DeviceItemData* drawn = GameManager::GameData().GetRandomDeviceItem(reward.rarity, reward.star))
-    device.id4 = drawn->id;
+  if (const DeviceItemData* drawn = Catalogue().GetRandomDeviceItem(reward.rarity, reward.star)) device.id4 = drawn->id;
   ProfileManager::Instance()->ProcessItemPack(device, PACK_SOURCE::EVENT, true);
   return {device};
 }

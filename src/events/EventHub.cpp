@@ -5,15 +5,16 @@
 #include "engine/Register.h"
 #include "events/EventShop.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "shop/ProductIDs.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(EventHub)
 
@@ -23,7 +24,7 @@ void EventHub::Created() {
   UICanvas::Created();
   EventManager::StartListening("BuyIAPSuccess", this, &EventHub::OnClosePacks);
   Tick(m_TextSaleTime, [] {
-    PlayerProfile& profile = Profile();
+    PlayerOffers& profile = MyOffers();
     return profile.IsCheckEventSaleServer() ? profile.GetSuperEventSaleCooldownTime() : "";
   });
 }
@@ -34,7 +35,7 @@ void EventHub::Setup() {
 }
 
 void EventHub::OnClose() {
-  if (!IsClosing) Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
+  if (!IsClosing) MyProgress().SetPlayMode(PlayMode::PM_CAMPAIGN);
   UICanvas::OnClose();
 }
 
@@ -47,7 +48,7 @@ void EventHub::OnBuyTickets() {
 }
 
 void EventHub::ShowPacks(const std::vector<PackOffer>& packs) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const bool isOnSale = ProfileManager::Instance()->IsSaleEventItem();
   m_PanelPacks->SetActive(true);
   FillList(m_PackRows, m_PackSample, packs.size(), [&](PackRow& row, int i) {
@@ -59,6 +60,6 @@ void EventHub::ShowPacks(const std::vector<PackOffer>& packs) {
 }
 
 void EventHub::StartFight(PlayMode mode) {
-  Profile().SetPlayMode(mode);
+  MyProgress().SetPlayMode(mode);
   OpenPopup(UIID::MAP_DETAILS);
 }

@@ -13,6 +13,7 @@
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "ui/base/Price.h"
@@ -145,9 +146,9 @@ void EventAlienModeShop::Add(const ItemPackage& item, int price) {
 
 void EventAlienModeShop::Setup() {
   constexpr int kPieces = 10, kRareShip = 101;
-  if (Profile().GetAlienShopEvent().empty()) return ResetShopItem();
+  if (MySeasons().GetAlienShopEvent().empty()) return ResetShopItem();
   packages.clear();
-  for (const EventShopConfig& row : Profile().GetAlienShopEvent()) {
+  for (const EventShopConfig& row : MySeasons().GetAlienShopEvent()) {
     if (IsPiece(row.item)) {
       Add(Pieces(row.item, kPieces, row.id2), row.id2 == kRareShip ? 500 : 300);
     } else if (const EventPricingPackge* price = GameManager::GameData().GetEventPricingPackage(row.item)) {
@@ -160,34 +161,34 @@ void EventAlienModeShop::Setup() {
 void EventAlienModeShop::ResetShopItem() {
   constexpr size_t kOffers = 12;
   PlayerProfile& profile = Profile();
-  profile.ClearBoughtEventShop(int(WeeklyEvent::ALIEN_MODE));
-  profile.ClearAlienShopEvent();
+  profile.Seasons().ClearBoughtEventShop(int(WeeklyEvent::ALIEN_MODE));
+  profile.Seasons().ClearAlienShopEvent();
   std::vector pool{SPIN_TICKET, NORMAL_BOX, EPIC_BOX, GOLDEN_TICKET, LEGEND_BOX_KEY};
   for (int i = 0; i < 3; ++i) {
     const auto drawn = pool.begin() + RandomInt(0, int(pool.size()));
-    profile.AddAlienShopEvent({*drawn, 0});
+    profile.Seasons().AddAlienShopEvent({*drawn, 0});
     pool.erase(drawn);
   }
-  profile.AddAlienShopEvent({MAIN_PIECE, 101});
+  profile.Seasons().AddAlienShopEvent({MAIN_PIECE, 101});
   constexpr Item kPieces[] = {MAIN_PIECE, SUB_PIECE, CORE_PIECE};
   constexpr int kDraws = 1000; // most are there already in the end
-  for (int i = 0; i < kDraws && profile.GetAlienShopEvent().size() < kOffers; ++i) {
+  for (int i = 0; i < kDraws && profile.Seasons().GetAlienShopEvent().size() < kOffers; ++i) {
     const Item kind = kPieces[RandomInt(0, 3)];
     const int machine = Hub().GetRandomPieceIDByPart(kind, false);
-    const bool isThere = std::ranges::any_of(profile.GetAlienShopEvent(), [kind, machine](const EventShopConfig& row) {
-      return row.item == kind && row.id2 == machine;
-    });
-    if (!isThere) profile.AddAlienShopEvent({kind, machine});
+    const bool isThere = std::ranges::any_of(
+        profile.Seasons().GetAlienShopEvent(),
+        [kind, machine](const EventShopConfig& row) { return row.item == kind && row.id2 == machine; });
+    if (!isThere) profile.Seasons().AddAlienShopEvent({kind, machine});
   }
   Setup();
 }
 
 bool EventAlienModeShop::IsBoughtOnetimePackage(const TradingOffer& offer) const {
-  return Profile().IsBoughtWeeklyEventItem(offer.id, int(WeeklyEvent::ALIEN_MODE));
+  return MySeasons().IsBoughtWeeklyEventItem(offer.id, int(WeeklyEvent::ALIEN_MODE));
 }
 
 void EventAlienModeShop::WriteDown(const TradingOffer& offer) {
-  Profile().TickBoughtEventShop(offer.id, int(WeeklyEvent::ALIEN_MODE));
+  MySeasons().TickBoughtEventShop(offer.id, int(WeeklyEvent::ALIEN_MODE));
   AnalyticsManager::LogAlienShopClickBuy(offer.item.GetAmount(), offer.item.item);
 }
 
@@ -197,14 +198,14 @@ void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPac
   FillList(rows, sample, offers.size(), [&](UITradingPackage& row, int i) {
     TradingOffer offer = offers[size_t(i)];
     offer.description = GetItemName(offer.item.item);
-    row.Setup(offer, {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
-                      .IsEnoughEventItem =
-                          [shop](int price) {
-                            return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
-                          },
-                      .IsBoughtEventItem = [shop, offer](int) { return shop->IsBoughtOnetimePackage(offer); },
-                      .m_TradingCallback = [shop, offer](int, int, const ItemPackage& item) {
-                        return shop->BuyItemPackage(offer, item);
-                      }});
+    row.Setup(offer,
+              {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),
+               .IsEnoughEventItem =
+                   [shop](int price) {
+                     return ShortageOf({shop->GetCurrency(), price}) == Shortage::NONE;
+                   },
+               .IsBoughtEventItem = [shop, offer](int) { return shop->IsBoughtOnetimePackage(offer); },
+               .m_TradingCallback =
+                   [shop, offer](int, int, const ItemPackage& item) { return shop->BuyItemPackage(offer, item); }});
   });
 }

@@ -9,6 +9,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/play/MissionRow.h"
 #include "ui/play/PopupMapDetails.h"
 

@@ -5,7 +5,7 @@
 #include "events/EventShop.h"
 #include "events/WeeklyEventManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerTimers.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupAlienEventShop)
@@ -24,7 +24,7 @@ void PopupAlienEventShop::Created() {
 void PopupAlienEventShop::Setup() {
   ShowOffers(m_UIShopEventItems, m_TradingSample, WeeklyEventManager::Instance()->GetAlienModeShop());
   m_ButtonReset->Show(kNewOffers);
-  Tick(m_TextResetShopCooldown, [] { return GameText(226) + " " + Profile().GetAutoResetAlienEventShopCooldown(); });
+  Tick(m_TextResetShopCooldown, [] { return GameText(226) + " " + MyTimers().GetAutoResetAlienEventShopCooldown(); });
 }
 
 void PopupAlienEventShop::OnReset() {

@@ -11,16 +11,18 @@
 #include "online/FirebaseManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupGiftCode.h"
 
 REGISTER(PopupAlienMenu)
 
 namespace {
 
-std::string PrizeCode() { return Profile().m_FacebookID + "," + PlayerProfile::GetWeekOfYearString(); }
+std::string PrizeCode() { return Profile().m_FacebookID + "," + PlayerSeasons::GetWeekOfYearString(); }
 // The same week comes again next year.
 std::string PrizeMark() { return PrizeCode() + "," + std::to_string(DateTimeManager::Now().Year()); }
 
@@ -28,11 +30,11 @@ std::string PrizeMark() { return PrizeCode() + "," + std::to_string(DateTimeMana
 
 void PopupAlienMenu::Setup() {
   const PlayerProfile& profile = Profile();
-  const BigNumber points = profile.GetCurrentWeekEventIten();
-  const bool isClaimed = profile.GetCurrentWeekClaimStatus();
+  const BigNumber points = profile.Seasons().GetCurrentWeekEventIten();
+  const bool isClaimed = profile.Seasons().GetCurrentWeekClaimStatus();
   m_Progress->SetProgress(points.ToDouble() / GameData::weeklyTargetPoint);
   m_Progress->SetTextProgress(points.ToString2() + "/" + std::to_string(GameData::weeklyTargetPoint));
-  buttonClaim->IsInteractable = !isClaimed && profile.IsCurrentWeeklyEventQuestComplete();
+  buttonClaim->IsInteractable = !isClaimed && profile.Seasons().IsCurrentWeeklyEventQuestComplete();
   ClaimText->Set(GameText(isClaimed ? 186 : 150));
   Tick(textTimeEnd, [] { return WeeklyEventManager::Instance()->eventAlienMode.GetCountdown(); });
   LookForPrize();
@@ -68,8 +70,8 @@ void PopupAlienMenu::OnClaimTop() {
 void PopupAlienMenu::OnClaim() {
   constexpr int kPoints = 200;
   PlayerProfile& profile = Profile();
-  if (profile.GetCurrentWeekClaimStatus() || !profile.IsCurrentWeeklyEventQuestComplete()) return;
-  profile.SetCurrentWeekClaimedStatus();
+  if (profile.Seasons().GetCurrentWeekClaimStatus() || !profile.Seasons().IsCurrentWeeklyEventQuestComplete()) return;
+  profile.Seasons().SetCurrentWeekClaimedStatus();
   GiveReward({Item::ALIEN_COIN, kPoints}, PACK_SOURCE::WEEKLY_EVENT, buttonClaim->Position());
   AnalyticsManager::LogAlienClaimWeeklyReward();
   Setup();

@@ -5,17 +5,18 @@
 #include "events/Season.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupBoss)
 
 void PopupBoss::SelectChallengeBoss() { OpenPopup(UIID::POPUP_CHALLENGE_BOSS_MODE); }
 
-void PopupBoss::SelectRandomPlayer() { ShowComingSoon(); }
+void PopupBoss::SelectRandomPlayer() { GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(922)); }
 
 void PopupBoss::SelectMultiPlayer() {
   if (!Tutorials().IsGoodToUnlockCoopMode()) return RefuseUntilLevel(50);
@@ -31,6 +32,6 @@ void PopupBoss::SelectChallengeHalloweenBoss() {
 }
 
 void PopupBoss::OnClose() {
-  if (!IsClosing) Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
+  if (!IsClosing) MyProgress().SetPlayMode(PlayMode::PM_CAMPAIGN);
   UICanvas::OnClose();
 }

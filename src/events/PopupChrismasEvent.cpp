@@ -8,7 +8,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "shop/ProductIDs.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -23,7 +24,7 @@ BossNoelEventType TypeOf(int boss, int mode) { return static_cast<BossNoelEventT
 
 // A boss opens with the one before it, and in its heroic form with itself.
 bool IsOpen(int boss, int mode) {
-  return (boss == 0 && mode == 0) || Profile().IsBossKillEnough(TypeOf(mode ? boss : boss - 1, 0));
+  return (boss == 0 && mode == 0) || MyProgress().IsBossKillEnough(TypeOf(mode ? boss : boss - 1, 0));
 }
 
 // Gold and socks for certain, and one of the others.
@@ -64,13 +65,13 @@ void PopupChrismasEvent::Select(int boss, int mode) {
   Settings::SetInt(kBoss, boss);
   Settings::SetInt(kMode, mode);
   Hub().SPECIAL_EVENT_SELECTED_BOSS_ID = boss;
-  Profile().SetCurrentGameMode(mode ? GameMode::HARD : GameMode::NORMAL);
+  MyProgress().SetCurrentGameMode(mode ? GameMode::HARD : GameMode::NORMAL);
   m_Bosses->Choose(boss);
   m_Modes->Choose(mode);
   int i = 0;
   for (const Object* tab : m_Bosses->GetObject()->Children()) {
     Need(*tab, "Lock").SetActive(!IsOpen(i, mode));
-    Need(*tab, "Defeated").SetActive(Profile().IsNoelBossKilled(TypeOf(i, mode)));
+    Need(*tab, "Defeated").SetActive(MyProgress().IsNoelBossKilled(TypeOf(i, mode)));
     ++i;
   }
   m_TextTicketCost->Set("-" + std::to_string(GameData::m_BossDuelTicketArray[size_t(boss)] * (mode + 1)));
@@ -82,7 +83,7 @@ void PopupChrismasEvent::Select(int boss, int mode) {
 
 void PopupChrismasEvent::UpdateBossDuelButton() {
   const int boss = m_Bosses->Chosen, mode = m_Modes->Chosen;
-  m_ButtonBossDuel->IsInteractable = IsOpen(boss, mode) && Profile().IsEnoughtDuelTicket(TypeOf(boss, mode));
+  m_ButtonBossDuel->IsInteractable = IsOpen(boss, mode) && MyWallet().IsEnoughtDuelTicket(TypeOf(boss, mode));
 }
 
 void PopupChrismasEvent::OnBossDuel() { StartFight(PlayMode::PM_BOSS_EVENT_CHRISTMAS); }
@@ -91,6 +92,6 @@ void PopupChrismasEvent::OnBuyItems() {
   std::vector<PackOffer> packs = {{kProductIDEventItem},
                                   {kProductIDEventItem2, kProductIDEventItem2Sale},
                                   {kProductIDEventItem3, kProductIDEventItem3Sale}};
-  if (!Profile().IsDoubleChristmasEventItem()) packs.insert(packs.begin(), {kProductIDX2EventItem});
+  if (!MyWallet().IsDoubleChristmasEventItem()) packs.insert(packs.begin(), {kProductIDX2EventItem});
   ShowPacks(packs);
 }

@@ -5,7 +5,7 @@
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "social/UIItemMessage.h"
 
 REGISTER(PopupCoopShop)
@@ -18,7 +18,7 @@ std::shared_ptr<EventShop> PopupCoopShop::GetShop() const {
 
 void PopupCoopShop::Setup() {
   EventHub::Setup();
-  const PlayerProfile& profile = Profile();
+  const PlayerProgress& profile = MyProgress();
   const int passed[] = {profile.Stage1_coop_pass, profile.Stage2_coop_pass, profile.Stage3_coop_pass};
   for (size_t i = 0; i < std::min(m_StageCounts.size(), std::size(passed)); ++i)
     m_StageCounts[i]->Set(std::to_string(passed[i]));

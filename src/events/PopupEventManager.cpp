@@ -7,8 +7,9 @@
 #include "events/WeeklyEventManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupEventManager)
 REGISTER(UIEventItem)
@@ -43,6 +44,6 @@ void PopupEventManager::Setup() {
 }
 
 void PopupEventManager::OnClose() {
-  if (!IsClosing) Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
+  if (!IsClosing) MyProgress().SetPlayMode(PlayMode::PM_CAMPAIGN);
   UICanvas::OnClose();
 }

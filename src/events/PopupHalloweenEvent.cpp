@@ -3,10 +3,9 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -20,14 +19,14 @@ void PopupHalloweenEvent::Created() {
 
 void PopupHalloweenEvent::Setup() {
   EventHub::Setup();
-  const auto drops = DropsOf(GameManager::GameData().GetEventHalloweenBossReward());
+  const auto drops = DropsOf(Catalogue().GetEventHalloweenBossReward());
   FillList(m_Drops, m_DropSample, drops.size(), [&drops](UIBossDrop& tile, int i) { tile.Setup(drops[size_t(i)]); });
   UpdateBossDuelButton();
 }
 
 void PopupHalloweenEvent::UpdateBossDuelButton() {
   m_ButtonFreeBossDuel->SetActive(ProfileManager::Instance()->GetFreeBossDuelTime() > 0);
-  m_ButtonBossDuel->IsInteractable = Profile().GetDuelTicket() > 0;
+  m_ButtonBossDuel->IsInteractable = MyWallet().GetDuelTicket() > 0;
 }
 
 void PopupHalloweenEvent::OnTicketBossDuel() { StartFight(PlayMode::PM_EVENT_HALLOWEEN); }

@@ -2,14 +2,15 @@
 
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/EventPacks.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupRingEventShop)
 
@@ -17,7 +18,7 @@ namespace {
 
 enum Progress { OPEN, DEFEATED, PAID };
 
-int ProgressOf(int boss) { return At(Profile().GetLostRingBossProcess(), size_t(boss)); }
+int ProgressOf(int boss) { return At(MyProgress().GetLostRingBossProcess(), size_t(boss)); }
 
 bool IsReached(int boss) { return boss == 0 || ProgressOf(boss - 1) != OPEN; }
 
@@ -25,13 +26,13 @@ bool IsReached(int boss) { return boss == 0 || ProgressOf(boss - 1) != OPEN; }
 
 void PopupRingEventShop::Setup() {
   EventHub::Setup();
-  OnSelectBoss(Profile().GetSelectedLostRingBoss() - 1);
+  OnSelectBoss(MyProgress().GetSelectedLostRingBoss() - 1);
 }
 
 void PopupRingEventShop::OnSelectBoss(int boss) {
   const auto& bosses = m_Bosses->GetObject()->Children();
   boss = std::clamp(boss, 0, int(bosses.size()) - 1);
-  Profile().SetSelectedLostRing(boss + 1);
+  MyProgress().SetSelectedLostRing(boss + 1);
   m_Bosses->Choose(boss);
   for (int i = 0; i < int(bosses.size()); ++i) {
     Need(*bosses[size_t(i)], "Lock").SetActive(!IsReached(i));
@@ -42,7 +43,7 @@ void PopupRingEventShop::OnSelectBoss(int boss) {
   m_PanelLock->SetActive(!IsReached(boss));
   m_ButtonFight->SetActive(IsReached(boss) && progress != DEFEATED);
   m_ButtonClaim->SetActive(progress == DEFEATED);
-  const EventBossReward* table = GameManager::GameData().GetEventLostRingBossReward(boss + 1);
+  const EventBossReward* table = Catalogue().GetEventLostRingBossReward(boss + 1);
   const ItemPackageList rewards = table ? table->GetRewards() : ItemPackageList();
   FillList(m_Rewards, m_RewardSample, rewards.size(), [&](UIItemPack& tile, int i) {
     tile.Setup(*rewards[size_t(i)], "x");
@@ -51,7 +52,7 @@ void PopupRingEventShop::OnSelectBoss(int boss) {
 }
 
 void PopupRingEventShop::OnFight() {
-  if (!Profile().IsEnoughtLostRingDuelTicket(1))
+  if (!MyWallet().IsEnoughtLostRingDuelTicket(1))
     return GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(190));
   StartFight(PlayMode::PM_EVENT_LOST_RING);
 }
@@ -59,8 +60,8 @@ void PopupRingEventShop::OnFight() {
 std::vector<ItemPackage> PopupRingEventShop::Claim(int boss) {
   std::vector<ItemPackage> rewards;
   if (ProgressOf(boss) != DEFEATED) return rewards;
-  Profile().ClaimLostRingRewards(boss + 1);
-  for (const auto& reward : GameManager::GameData().GetEventLostRingBossReward(boss + 1)->GetRewards()) {
+  MyProgress().ClaimLostRingRewards(boss + 1);
+  for (const auto& reward : Catalogue().GetEventLostRingBossReward(boss + 1)->GetRewards()) {
     ProfileManager::Instance()->ProcessItemPack(*reward, PACK_SOURCE::EVENT, true);
     rewards.push_back(*reward);
   }

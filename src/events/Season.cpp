@@ -6,6 +6,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -16,7 +16,7 @@
 #include "game/RunningLevel.h"
 #include "game/SceneParts.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 REGISTER(AlienSkin)
 REGISTER(AlienSpawner)
@@ -67,7 +67,7 @@ void AlienSpawner::PlaceAlien(Spline& way, int level) {
   alien->GetObject()->SetParent(Parent.Get());
   const AlienSkin* skin = way.Get<AlienSkin>();
   alien->SetSke(skin ? skin->skinID : 0);
-  const int selected = Profile().GetSelectedLevelAlien(), difficulty = int(Hub().GetDifficultLevel()) - 1;
+  const int selected = MyProgress().GetSelectedLevelAlien(), difficulty = int(Hub().GetDifficultLevel()) - 1;
   const size_t row = selected >= 0 && selected < int(GameData::m_ALIEN_JUMP_DURATION.size()) ? size_t(selected) : 0;
   const auto percent = [difficulty](const auto& table) {
     return difficulty >= 0 && difficulty < int(table.size()) ? table[size_t(difficulty)] / 100 : 1;
@@ -179,7 +179,7 @@ Routine MapGroupAlienMode::WaitForNextWave() {
   co_await Yielders::InFight(0.25);
   const std::string wave = GameText(539) + " " + std::to_string(++currentWave) + "/" + std::to_string(totalWave);
   if (InGameAlienMode* display = Scene::FindOne<InGameAlienMode>())
-    display->ChangeText(GameText(338) + " " + std::to_string(Profile().GetSelectedLevelAlien() + 1), wave);
+    display->ChangeText(GameText(338) + " " + std::to_string(MyProgress().GetSelectedLevelAlien() + 1), wave);
   if (NextWavePrefab* banner = Scene::FindOne<NextWavePrefab>()) {
     banner->currentWave->Set(wave);
     banner->GetObject()->SetLocalPosition({-kBannerAside, kBannerHeight});

@@ -13,7 +13,7 @@
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 REGISTER(BossModeMapGroup)
 REGISTER(SpecialEventMapGroup)
@@ -81,7 +81,7 @@ void SpecialEventMapGroup::Created() {
 void ChallengeLostRingBoss::Created() {
   Hub().Level().m_MapGroup = this;
   const auto chosen =
-      std::ranges::find(eventBossConfigs, Profile().GetSelectedLostRingBoss(), &EventBossConfig::bossID);
+      std::ranges::find(eventBossConfigs, MyProgress().GetSelectedLostRingBoss(), &EventBossConfig::bossID);
   if (chosen != eventBossConfigs.end()) m_Remaining = chosen->m_SpawningBossIDs;
   EventManager::StartListening("BossDead", this, &ChallengeLostRingBoss::UpdateNextBoss);
 }
@@ -104,6 +104,4 @@ void ChallengeLostRingBoss::ActiveBoss() {
   spawner->m_Level = boss.level;
 }
 
-void ChallengeLostRingBoss::UpdateNextBoss() {
-  m_Remaining.empty() ? Hub().WinAfter(6) : ActiveBoss();
-}
+void ChallengeLostRingBoss::UpdateNextBoss() { m_Remaining.empty() ? Hub().WinAfter(6) : ActiveBoss(); }

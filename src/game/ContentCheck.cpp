@@ -5,11 +5,15 @@
 
 #include "combat/enemies/Enemy.h"
 #include "data/GameData.h"
+#include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Spawner.h"
+#include "game/modes/Mode.h"
+#include "profile/PlayMode.h"
+#include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -43,7 +47,7 @@ std::string MistakeIn(const Data& node, const std::string& part, const Data& fie
   if (const int id = fields["id"].Int(); part == "UIGameText" && id && GameData::GetGameTextByID(id).empty())
     return "shows the text " + std::to_string(id) + ", which doesn't exist";
   if (const int id = fields["m_ID"].Int(); kind.isSpawner && id) {
-    if (!GameManager::GameData().GetEnemyInfo(id))
+    if (!Catalogue().GetEnemyInfo(id))
       return "sends the enemy " + std::to_string(id) + ", which the table Enemy doesn't have";
     if (!fields.Has("m_SpawnerObject") && !Template("Enemy" + std::to_string(id)))
       return "sends the enemy " + std::to_string(id) + ", which has no template";
@@ -58,6 +62,19 @@ void Check(const std::string& name, const Data& node, std::set<std::string>& mis
     if (const std::string mistake = MistakeIn(node, part, fields); !mistake.empty() && mistakes.insert(mistake).second)
       Log::Warn("The template " + name + " " + mistake);
   for (const Data& child : node["children"].Items()) Check(name, child, mistakes);
+}
+
+// The screens and scenes that the code names.
+void CheckPlaces(std::set<std::string>& mistakes) {
+  const auto add = [&mistakes](const std::string& mistake) {
+    if (mistakes.insert(mistake).second) Log::Warn(mistake);
+  };
+  for (int id = 0; id < int(UIID::END); ++id)
+    if (const Template screen = GUIManager::GetPrefab(UIID(id)); !screen.Name().empty() && !screen)
+      add("The screen " + screen.Name() + " has no template");
+  for (int mode = 0; mode <= int(PlayMode::PM_EVENT_DARK_RISE); ++mode)
+    if (const std::string scene = ModeOf(PlayMode(mode)).scene; !scene.empty() && !Scene::Exists(scene))
+      add("A play mode leads to the scene " + scene + ", which doesn't exist");
 }
 
 // Changes with every file of the content.
@@ -90,5 +107,6 @@ int CheckContent() {
       Templates::Exists(file.path().lexically_relative(Files::Assets()).replace_extension().string());
   std::set<std::string> mistakes; // those that heirs repeat are told once
   for (const std::string& name : Templates::Names()) Check(name, Templates::Get(name), mistakes);
+  CheckPlaces(mistakes);
   return Templates::Check() + int(mistakes.size());
 }

@@ -16,7 +16,8 @@
 #include "online/AnalyticsManager.h"
 #include "online/ports/RoomsPort.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDuels.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/PanelIngame.h"
@@ -110,10 +111,10 @@ void EndlessPvPSpawner::EndWithoutOpponent() {
     service.AddGem(own.betting_amount, CURRENCY_CHANNEL::PVP, true);
   else
     service.AddGold(own.betting_amount, CURRENCY_CHANNEL::PVP, true);
-  if (Profile().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA)
+  if (MyProgress().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA)
     Hub().ArenaRevertLose();
   else
-    Profile().SavePvPInformation(std::abs(own.estimated_point_lose), false);
+    MyDuels().SavePvPInformation(std::abs(own.estimated_point_lose), false);
   GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(391), EndGameDisconnect);
 }
 

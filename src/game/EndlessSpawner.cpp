@@ -4,7 +4,7 @@
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 REGISTER(EndlessSpawner)
 REGISTER(EndlessSpawnerEditor)
@@ -50,7 +50,7 @@ std::vector<int> GenerateWorld(bool isFirst) {
 
 std::vector<int> GenerateBosses(bool isFirst) {
   if (!isFirst) return DrawOrder({{9, 19}, {5, 19}});
-  const int easiest = std::max(Profile().GetCurrentPassedWorld() / 2 - 1, 0);
+  const int easiest = std::max(MyProgress().GetCurrentPassedWorld() / 2 - 1, 0);
   return DrawOrder({{0, easiest}, {4, 6}, {6, 9}, {6, 19}, {7, 19}, {8, 19}});
 }
 
@@ -68,7 +68,7 @@ Template GroupWave::GetRandomWave() const {
 
 void EndlessSpawner::FirstFrame() {
   m_WaveConfig = PvPAllWaveConfig::Read();
-  m_CurrentWorldLevel.assign(kWorlds, Profile().GetMinLevelOfEndlessMode());
+  m_CurrentWorldLevel.assign(kWorlds, MyProgress().GetMinLevelOfEndlessMode());
   m_CurrentWorld = GetNextWorld();
 }
 

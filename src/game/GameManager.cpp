@@ -15,6 +15,7 @@
 #include "engine/Time.h"
 #include "events/WeeklyEventManager.h"
 #include "game/Detectors.h"
+#include "game/EditorManager.h"
 #include "game/EnviromentController.h"
 #include "game/HubState.h"
 #include "game/RunningLevel.h"
@@ -26,13 +27,13 @@
 #include "online/AnalyticsManager.h"
 #include "online/CrossAdsManager.h"
 #include "online/DateTimeManager.h"
-#include "online/EditorManager.h"
 #include "online/FirebaseManager.h"
 #include "online/PushNotificationManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "social/AssistiveTouch.h"
 #include "social/PlayerMessageData.h"
@@ -43,7 +44,6 @@ REGISTER(GameManager)
 namespace {
 
 Ref<GameManager> g_Instance;
-std::unique_ptr<::GameData> g_Catalogue;
 
 void Tick(double& cooldown) {
   if (cooldown > 0) cooldown -= Time::Delta;
@@ -56,17 +56,13 @@ GameManager::~GameManager() = default;
 
 GameManager* GameManager::Instance() { return g_Instance.Get(); }
 
-::GameData& GameManager::GameData() {
-  if (!g_Catalogue) g_Catalogue = std::make_unique<::GameData>();
-  return *g_Catalogue;
-}
+::GameData& GameManager::GameData() { return Catalogue(); }
 
 const std::string& GameManager::GetGameTextByID(int id) { return GameData().GetGameTextByID(id); }
 
 void GameManager::Created() {
   g_Instance = this;
-  g_Catalogue = std::make_unique<::GameData>();
-  g_Catalogue->Load();
+  ReadCatalogue();
   GetObject()->KeepAcrossScenes();
   m_State->m_DeviceID = App::DeviceId();
   m_State->m_IsTestingDevice = GameData().IsTestDevice(m_State->m_DeviceID);
@@ -113,8 +109,8 @@ void GameManager::OnCheatKeys() {
   if (Input::HasKeyBegun("Backspace"))
     PhotonNetworkManager::Instance()->RaiseEvent(RoomEventCode::START_GAME, "start-game", true);
   if (Input::HasKeyBegun("End")) {
-    Profile().AddCurrentWeeklyEventItem(4000);
-    Profile().AddWeeklyEventItem(4000, int(WeeklyEvent::ALIEN_MODE));
+    MySeasons().AddCurrentWeeklyEventItem(4000);
+    MySeasons().AddWeeklyEventItem(4000, int(WeeklyEvent::ALIEN_MODE));
   }
   if (Input::HasKeyBegun("G")) ProfileManager::Instance()->AddGold(1000, CURRENCY_CHANNEL::LEVEL, true);
   if (GetGameState() != ::GameState::INGAME) return;

@@ -12,14 +12,16 @@
 #include "engine/Random.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
+#include "game/EditorManager.h"
 #include "game/GameManager.h"
 #include "game/HubState.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "online/EditorManager.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/TutorialManager.h"
 
 namespace {
@@ -59,7 +61,7 @@ void Scatter(int total, int pieces, Place place) {
 }
 
 int WorldsBehind(int level) {
-  return Utilss::GetWorldByLevel(Profile().GetLevelPass()) - Utilss::GetWorldByLevel(level);
+  return Utilss::GetWorldByLevel(MyProgress().GetLevelPass()) - Utilss::GetWorldByLevel(level);
 }
 
 }
@@ -89,7 +91,7 @@ void GameManager::DropPartItem(Vec2 position) {
                           : kind == PartType::SUB ? m_State->m_DropSubShipCooldown
                                                   : m_State->m_DropCorePowerCooldown;
   if (cooldown > 0) return;
-  const PlayerProfile& profile = Profile();
+  const PlayerMachines& profile = MyMachines();
   std::vector<int> ids = kind == PartType::MAIN  ? profile.GetMainShipIDs()
                          : kind == PartType::SUB ? profile.GetSubShipIDs()
                                                  : profile.GetCorePowerIDs();
@@ -111,8 +113,8 @@ void GameManager::DropPartItem(Vec2 position) {
 int GameManager::GetStrongerPart(const std::vector<int>& ids, PartType partType) {
   std::vector<int> sorted = ids;
   std::ranges::stable_sort(sorted, std::greater{},
-                           [partType](int id) { return Profile().GetPartLevelByID(id, partType); });
-  const double bonus = Profile().GetTotalValueByCardID(2) * 0.5;
+                           [partType](int id) { return MyMachines().GetPartLevelByID(id, partType); });
+  const double bonus = MyDevices().GetTotalValueByCardID(2) * 0.5;
   const int count = int(sorted.size());
   ChanceTable<int> table;
   for (int i = 0; i < count; ++i) table.AddItem(sorted[size_t(i)], 100 / count + int(i == 0 ? bonus : bonus / count));
@@ -186,7 +188,7 @@ void GameManager::DeadDropItem(Character* character, Vec2 position, int goldPiec
   const CharacterInfo* info = character->GetCharacterInfo();
   if (!info || !DropSeasonal(info->GetEnemyType(), character->Position())) return;
   const Fighter* ship = Ship();
-  const int drones = int(Profile().GetDrones().size());
+  const int drones = int(MyMachines().GetDrones().size());
   if (Level().m_DroneDropRate >= Level().m_LastDropRoll && ship && !ship->HasDrone() &&
       !ItemManager::Instance()->HasDroneItem() && drones > 0)
     DropPet(position, RandomInt(0, drones));

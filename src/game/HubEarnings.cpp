@@ -17,6 +17,7 @@
 #include "online/QuillorDataController.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/TutorialManager.h"
 
@@ -210,8 +211,8 @@ void GameManager::CalculateWeeklyEventItem() {
   Level().m_AlienInStagePointReward =
       heldStars < chosen ? GameData().GetAlienRewardPointByLevel(level + 1, GetDifficultLevel()) : 0;
   const int points = GetAlienInStagePointReward() + GetAlienInStagePointBossReward();
-  profile.AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
-  profile.AddCurrentWeeklyEventItem(points);
+  profile.Seasons().AddWeeklyEventItem(points, int(WeeklyEvent::ALIEN_MODE));
+  profile.Seasons().AddCurrentWeeklyEventItem(points);
   if (heldStars < chosen) profile.SetAlienLevelWithStar(level, heldStars + 1);
   QuillorDataController::Instance()->SaveAlienRankingData();
 }

@@ -24,6 +24,7 @@
 #include "quests/QuestManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/play/PanelIngame.h"
 #include "ui/play/PopupAskRevive.h"

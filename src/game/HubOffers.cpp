@@ -23,6 +23,7 @@
 #include "shop/PopupSpecialOffer.h"
 #include "shop/StarterPack.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -7,10 +7,11 @@
 #include "multiplayer/BossRoom.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/FlagManager.h"
+#include "online/UserProfile.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
-#include "profile/UserProfile.h"
 
 namespace {
 
@@ -75,7 +76,7 @@ ArenaObjectRanking GetJsonArenaObjectRanking() {
 
 AlienObjectRanking GetJsonAlienObjectRanking() {
   const PlayerProfile& profile = Profile();
-  return {profile.m_FacebookID, profile.GetTotalAlienStar(), profile.GetCurrentWeekEventIten().ToInt(),
+  return {profile.m_FacebookID, profile.GetTotalAlienStar(), profile.Seasons().GetCurrentWeekEventIten().ToInt(),
           GetSharableUserProfile()};
 }
 

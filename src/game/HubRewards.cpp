@@ -115,15 +115,8 @@ Picture GameManager::GetPieceSprite(int id, PartType partType) const {
 Picture GameManager::GetPieceSprite(int id, Item item) const { return GetPieceSprite(id, PartOf(item)); }
 
 Picture GameManager::GetUIDeviceSprite(int id, int rank, int level, PartType partType) const {
-  const std::string tail = std::to_string(id) + "_" + std::to_string(std::min(rank, 2));
-  switch (partType) {
-    case PartType::MAIN: return GetUIMainShipSprite("main_" + tail + "_" + std::to_string(std::min(level, 5)));
-    case PartType::SUB: return GetUISubShipSprite("sub_" + tail);
-    case PartType::COREPOWER: return GetUIPowerCoreSprite("core_" + tail);
-    default: return {};
-  }
+  return SpriteManager::GetMachineSprite(id, rank, level, partType);
 }
-
 Picture GameManager::GetUIMainShipSprite(std::string_view name) const { return SpriteManager::GetSpriteByName(name); }
 Picture GameManager::GetUISubShipSprite(std::string_view name) const { return SpriteManager::GetSpriteByName(name); }
 Picture GameManager::GetUIPowerCoreSprite(std::string_view name) const { return SpriteManager::GetSpriteByName(name); }

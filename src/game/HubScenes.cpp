@@ -18,9 +18,12 @@
 #include "multiplayer/PhotonNetworkManager.h"
 #include "online/CrossAdsManager.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerQuests.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/menus/PopupLoading.h"
 
@@ -29,7 +32,7 @@ namespace {
 bool Has(const std::string& name, std::string_view part) { return name.find(part) != name.npos; }
 
 void ShowMainQuests() {
-  if (Profile().IsGoodToLoadMainQuest()) GUIManager::Instance()->ShowUIPanel(UIID::MAIN_QUEST);
+  if (MyQuests().IsGoodToLoadMainQuest()) GUIManager::Instance()->ShowUIPanel(UIID::MAIN_QUEST);
   EventManager::TriggerEvent("UpdateMainQuestContent");
 }
 
@@ -130,7 +133,7 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
   const ModeInfo& mode = Mode();
   if (mode.hasOwnMenu && quitAlien) return OnAlienHome();
   isPlayingBossEvent = false;
-  Profile().ClearSelects(true);
+  MyMachines().ClearSelects(true);
   ProfileManager::Instance()->InitialPhotonData();
   IngameEntityManager::Instance()->ClearCharacterMap();
   ChangeScene("MainMenu", [callback = std::move(callback), isTrial = mode.isTrial] {
@@ -147,19 +150,19 @@ void GameManager::OnAlienHome() {
   if (!Scene::Exists(kMenu)) return OnHome({}, false);
   ChangeScene(kMenu, [] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_ALIEN_MODE);
-    if (Mode().isTrial) Profile().SetPlayMode(PlayMode::PM_ALIEN);
+    if (Mode().isTrial) MyProgress().SetPlayMode(PlayMode::PM_ALIEN);
   });
 }
 
 void GameManager::GotoMultiplayerMatch() {
   ChangeScene("MultiPlayerMenu", [] {
-    Profile().SetPlayMode(PlayMode::PM_COOP);
+    MyProgress().SetPlayMode(PlayMode::PM_COOP);
     GUIManager::Instance()->ShowUIPopup(UIID::COOP_LOBBY, false);
   });
 }
 
 void GameManager::GotoCoopMatch() {
-  ChangeScene(ModeOf(PlayMode::PM_COOP).scene, [] { Profile().SetPlayMode(PlayMode::PM_COOP); });
+  ChangeScene(ModeOf(PlayMode::PM_COOP).scene, [] { MyProgress().SetPlayMode(PlayMode::PM_COOP); });
 }
 
 void GameManager::OnHomeNextMatch() {

@@ -27,6 +27,7 @@
 #include "quests/QuestManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

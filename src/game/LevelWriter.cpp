@@ -4,7 +4,6 @@
 #include "data/GameData.h"
 #include "engine/Log.h"
 #include "engine/Template.h"
-#include "game/GameManager.h"
 
 namespace {
 
@@ -49,7 +48,7 @@ const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
     constexpr int kSpecial[] = {122, 162, 163, 164, 241, 242, 275, 276};
     std::vector<Opponent> found;
     for (int id = 101; id < kEndOfOwn; ++id) {
-      const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(id);
+      const CharacterInfo* row = Catalogue().GetEnemyInfo(id);
       if (!row || (id > 400 && id < 500) || std::ranges::find(kSpecial, id) != std::end(kSpecial)) continue;
       const std::string name = ModelOf(id);
       if (!Templates::Exists(name)) continue;

@@ -14,15 +14,15 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
+#include "game/EditorManager.h"
 #include "game/GameManager.h"
 #include "game/LevelPlans.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "game/modes/Mode.h"
-#include "online/EditorManager.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 REGISTER(MapGroup)
 
@@ -44,7 +44,7 @@ void MapGroup::Init() {
   hub.Level().m_MapGroup = this;
   m_TotalEnemy = 0;
   m_Spawners.clear();
-  const int difficulty = int(Profile().GetCurrentGameMode());
+  const int difficulty = int(MyProgress().GetCurrentGameMode());
   std::vector<Object*> unused;
   Spawner* lastMedium = nullptr;
   double highest = 0;
@@ -128,7 +128,7 @@ void MapGroup::BringNext() {
 void MapGroup::SetupRocketAndLaser() { Mode().hazards(*this); }
 
 void MapGroup::SetupForLevel() {
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   const int level = Hub().GetCurrentLevel();
   const GameMode mode = profile.GetSelectedGameModeByLevel(profile.GetSelectedLevel());
   if (mode == GameMode::CRAZY && level > 50) SendLasers();
@@ -199,7 +199,7 @@ void MapGroup::SpawnEventEnemy() {
 
 bool MapGroup::IsGoodToSpawnHalloweenEnemy() const {
   if (eventEnemySpawnTime > 0 || !GameEventManager::Instance()->IsInHalloweenEvent()) return false;
-  if (Profile().GetLevelPass() <= 20) return false;
+  if (MyProgress().GetLevelPass() <= 20) return false;
   const auto [most, chance] = Mode().visits();
   return totalSpawnedEventEnemy < most && RandomInt(0, 100) < chance;
 }

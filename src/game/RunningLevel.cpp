@@ -12,7 +12,7 @@
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 
 REGISTER(RunningLevel)
@@ -27,7 +27,7 @@ void CountScore(Enemy& enemy) {
 
 void CountForMissions(Enemy& enemy) {
   ProfileManager& missions = *ProfileManager::Instance();
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   if (IsBoss(enemy)) {
     profile.IncreaseKilledBoss(1);
     return missions.NotifIngameQuest(MissionTargetID::DESTROY_ALL, "");

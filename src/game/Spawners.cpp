@@ -17,7 +17,7 @@
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/GUIManager.h"
 
 REGISTER(OnceSpawner)
@@ -34,7 +34,7 @@ constexpr int kTwoHeadTower = 119;
 const CharacterInfo* RowByWorld(int id) {
   const GameData& data = GameManager::GameData();
   const CharacterInfo* own = data.GetEnemyInfo(id);
-  return own ? data.GetCharacterInfoByWorld(Profile().GetCurrentPassedWorld(), own->characterType) : nullptr;
+  return own ? data.GetCharacterInfoByWorld(MyProgress().GetCurrentPassedWorld(), own->characterType) : nullptr;
 }
 
 }

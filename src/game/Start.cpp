@@ -8,6 +8,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "engine/Ref.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDuels.h"
 #include "profile/ProfileManager.h"
 
 namespace {
@@ -28,7 +28,7 @@ ItemPackage Draw(const RewardChance& drop, int gemsOfRun) {
 
 }
 
-ArenaMatch& ArenaManager::CurrentMatch() { return *Profile().m_ArenaMatch; }
+ArenaMatch& ArenaManager::CurrentMatch() { return *MyDuels().m_ArenaMatch; }
 
 std::vector<ItemPackage> ArenaManager::GetRewardByPoint(int win) const {
   const ArenaWinRewardConfig* config = GameManager::GameData().GetArenaWinRewardConfig(win);

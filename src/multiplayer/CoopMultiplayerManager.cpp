@@ -18,10 +18,11 @@
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/play/PanelIngame.h"
 
@@ -58,7 +59,7 @@ CoopMultiplayerManager* CoopMultiplayerManager::Instance() { return g_Match.Get(
 void CoopMultiplayerManager::Created() { g_Match = this; }
 
 void CoopMultiplayerManager::FirstFrame() {
-  Profile().ConsumeCOOPPlayTime();
+  MyWallet().ConsumeCOOPPlayTime();
   EventManager::StartListening("ChangeToWait", this, &CoopMultiplayerManager::ChangeToWait);
   EventManager::StartListening("CallFailedStage", this, &CoopMultiplayerManager::CallFailedStage);
   EventManager::StartListening("AddKeyCoop", this, &CoopMultiplayerManager::addKey);

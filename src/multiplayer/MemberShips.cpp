@@ -8,7 +8,6 @@
 #include "engine/Template.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"

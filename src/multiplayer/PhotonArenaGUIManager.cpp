@@ -7,9 +7,10 @@
 #include "multiplayer/ArenaRewardManager.h"
 #include "multiplayer/PhotonGUIManager.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(PhotonArenaGUIManager)
@@ -29,7 +30,7 @@ void PhotonArenaGUIManager::LoadData() {
   winStreak = std::clamp(Hub().GetArenaWinStreak(), 0, kWinsOfRun);
   totalLose = std::clamp(Hub().GetArenaTotalLose(), 0, kLossesOfRun);
   TXT_BestStreak->Set(GameText(443) + " : " + std::to_string(Hub().GetBestArenaWinStreak()));
-  const bool isFree = Profile().m_FreeArenaTime >= 1;
+  const bool isFree = MyWallet().m_FreeArenaTime >= 1;
   Txt_Unlock->Set(GameText(isFree ? 130 : 438));
   GO_Fee->SetActive(!isFree);
   Txt_Claim->Set(GameText(IsComplete() ? 150 : 440));

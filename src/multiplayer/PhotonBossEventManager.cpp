@@ -17,7 +17,8 @@
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "online/AnalyticsManager.h"
 #include "online/FirebaseManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerTimers.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PhotonBossEventManager)
@@ -38,7 +39,7 @@ void PhotonBossEventManager::Created() { g_Match = this; }
 
 void PhotonBossEventManager::FirstFrame() {
   currentInGameDuration = InGameDuration;
-  ratio = Profile().GetCombatPower().ToDouble() / kPowerOfPoint;
+  ratio = MyMachines().GetCombatPower().ToDouble() / kPowerOfPoint;
   Network().Happened.Listen(this, &PhotonBossEventManager::OnRoomEvent);
   Every(1, 1, [this] { UpdateHP(); });
   Every(1, 1, [this] { CountDown(); });
@@ -79,7 +80,7 @@ void PhotonBossEventManager::JoinRandomRoom() {
 void PhotonBossEventManager::OnJoined() {
   isConnected = true;
   onceSpawner->SetPosition(Camera::Position() + Vec2{0, kAboveView});
-  onceSpawner->m_Level = Profile().GetCurrentPartLevel(PartType::MAIN); // a match for every player
+  onceSpawner->m_Level = MyMachines().GetCurrentPartLevel(PartType::MAIN); // a match for every player
   onceSpawner->StartSpawn();
   BossRoom::PublishDamage(BossEvent::Get().m_bossEventPointPerEvent);
   PhotonPlayerExtension::UpdatePlayerData();
@@ -137,7 +138,7 @@ void PhotonBossEventManager::BackToHome() {
   OnUpdateDamage();
   StopRoutines();
   StopTimers();
-  if (!isConnected) Profile().AddLife(Mode().livesAtPlay); // there was no fight
+  if (!isConnected) MyTimers().AddLife(Mode().livesAtPlay); // there was no fight
   Network().Disconnect();
   Hub().Win();
 }

@@ -16,6 +16,7 @@
 #include "online/FlagManager.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PhotonGUIBossEventManager)
 

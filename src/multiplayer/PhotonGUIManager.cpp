@@ -26,6 +26,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/menus/UISelectPlayModeController.h"
 #include "ui/play/PopupMapDetails.h"
@@ -500,9 +501,8 @@ Routine PhotonGUIManager::StartPvP() {
   if (IsArenaMode) AnalyticsManager::LogArenaFindMatch(int(currentFindOpponentTimeout), true);
   const PlayMode mode = IsArenaMode ? PlayMode::PM_PVP_ARENA : PlayMode::PM_PVP;
   auto* launcher = GUIManager::Instance()->Get<PopupMapDetails>(UIID::MAP_DETAILS);
-  if (!launcher || !Scene::Exists(ModeOf(mode).scene)) {
+  if (!launcher) {
     Leave();
-    ShowComingSoon();
     co_return;
   }
   GUIManager::Instance()->HoldBackkey(false);

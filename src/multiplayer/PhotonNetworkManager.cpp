@@ -8,6 +8,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/UICanvas.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PhotonNetworkManager)
 

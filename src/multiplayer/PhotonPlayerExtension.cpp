@@ -4,7 +4,6 @@
 #include "core/SpriteManager.h"
 #include "data/PartType.h"
 #include "engine/Picture.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/FlagManager.h"
@@ -40,9 +39,7 @@ int BaseLevel(int level) { return std::clamp(level / 10, 0, 4) + 1; }
 
 PhotonPlayerData& Own() { return *ProfileManager::Instance()->playerData; }
 
-void PhotonPlayerExtension::UpdatePlayerData() {
-  RoomsPort::Get().SetMyProperties(ToData(Own()));
-}
+void PhotonPlayerExtension::UpdatePlayerData() { RoomsPort::Get().SetMyProperties(ToData(Own())); }
 
 PhotonPlayerData PhotonPlayerExtension::Of(const RoomMember& member) {
   PhotonPlayerData record;
@@ -73,14 +70,14 @@ void PhotonPlayerExtension::FillShipRecord(PhotonPlayerData& record, int mainShi
 Picture PhotonPlayerExtension::MainShip(const PhotonPlayerData& record) {
   const auto ship = std::ranges::find(kMainShips, record.shipType, &ShipFields::id);
   if (ship == std::end(kMainShips)) return {};
-  return Hub().GetUIDeviceSprite(ship->id, record.*ship->rank, std::clamp(record.*ship->baseLevel, 1, 5),
-                                 PartType::MAIN);
+  return SpriteManager::GetMachineSprite(ship->id, record.*ship->rank, std::clamp(record.*ship->baseLevel, 1, 5),
+                                         PartType::MAIN);
 }
 
 Picture PhotonPlayerExtension::SubShip(const PhotonPlayerData& record) {
   const auto ship = std::ranges::find(kSubShips, record.tinyShipType, &ShipFields::id);
   if (ship == std::end(kSubShips)) return {};
-  return Hub().GetUIDeviceSprite(ship->id, record.*ship->rank, 1, PartType::SUB);
+  return SpriteManager::GetMachineSprite(ship->id, record.*ship->rank, 1, PartType::SUB);
 }
 
 // Others may claim any level.
@@ -89,6 +86,4 @@ Picture PhotonPlayerExtension::Emblem(int rankIcon) {
   return SpriteManager::GetSpriteByName("rank-" + std::to_string(std::clamp(rankIcon / 2 + 1, 1, kEmblems)));
 }
 
-PhotonPlayerData* PhotonPlayerExtension::InDuel() {
-  return Mode().isDuel ? &Own() : nullptr;
-}
+PhotonPlayerData* PhotonPlayerExtension::InDuel() { return Mode().isDuel ? &Own() : nullptr; }

@@ -6,9 +6,9 @@
 #include "game/HubRecords.h"
 #include "game/Shortcuts.h"
 #include "online/FlagManager.h"
+#include "online/UserProfile.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
-#include "profile/UserProfile.h"
 
 namespace {
 

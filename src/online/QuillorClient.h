@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "profile/UserProfile.h"
+#include "online/UserProfile.h"
 
 // What the game and its server say to each other: each request is one record, and so is each reply. They travel packed,
 // as tables of their fields' names.

@@ -5,10 +5,10 @@
 #include "engine/Guard.h"
 #include "engine/Log.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "online/DateTimeManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "profile/SavedTexts.h"
 #include "quests/DailyQuestManager.h"
@@ -57,7 +57,7 @@ void PlayerProfile::Repair() {
 }
 
 void PlayerProfile::Rebuild() {
-  GameData& data = GameManager::GameData();
+  GameData& data = Catalogue();
   Repair();
   m_ATTDelay = 0;
   CheckAlienMode();
@@ -103,7 +103,7 @@ void PlayerProfile::Rebuild() {
       if (part->isOwn == 1) m_RefundGem += data.GetPernamentSelectPrice(part->id, type);
     }
   InitEventItem();
-  InitWeeklyEventItem();
+  Seasons().InitWeeklyEventItem();
   InitAlienLevel();
   UpdateTotalStar();
   UpdateMainShipIDs();
@@ -141,13 +141,15 @@ void PlayerProfile::LoadQuests() {
 void PlayerProfile::LoadShop() {
   if (m_IsDoubleFirstGem) ReloadDoubleGem();
   ProfileManager::Instance()->LoadDeviePieceToSell();
-  GameManager::GameData().UpdateDailyGiftContent();
+  Catalogue().UpdateDailyGiftContent();
 }
 
 void PlayerProfile::LoadSeason() {
-  GameManager::GameData().RecalculateIAPPackage(m_IndexLevelPass);
+  Catalogue().RecalculateIAPPackage(m_IndexLevelPass);
   GameEventManager::Instance()->SetupEvent();
 }
+
+void PlayerProfile::InitEvent7Day() { Seasons().InitEvent7Day(); }
 
 void PlayerProfile::LoadDates() {
   m_CurrentCountingOnlineDate = SavedDate(m_sCurrentCountingOnlineDate);

@@ -3,14 +3,7 @@
 #include <charconv>
 
 #include "data/GameData.h"
-#include "game/GameManager.h"
 #include "profile/Raise.h"
-
-namespace {
-
-const GameData& Catalogue() { return GameManager::GameData(); }
-
-}
 
 int MachinePart::GetMaxLevelByRank(int rank) {
   switch (rank) {

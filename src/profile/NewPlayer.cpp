@@ -6,17 +6,17 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "quests/DailyQuestManager.h"
 #include "quests/MainQuestManager.h"
 #include "quests/RookieQuestManager.h"
 
 void PlayerProfile::CreateNewPlayer() {
-  GameData& data = GameManager::GameData();
+  GameData& data = Catalogue();
   ProfileManager& service = *ProfileManager::Instance();
   MakeTimers();
   SetFirstValues();
@@ -35,7 +35,7 @@ void PlayerProfile::CreateNewPlayer() {
   ClearTempSuperBooster();
   UnlockChallengeBoss(1);
   InitEventItem();
-  InitWeeklyEventItem();
+  Seasons().InitWeeklyEventItem();
   InitAlienLevel();
   UpdateRemainingSecondToReset();
 
@@ -81,7 +81,7 @@ void PlayerProfile::SetFirstDates() {
   m_sDailyGiftTime = m_sDailyCoopPlayTime = m_DailyGiftTime.Text();
   m_LastPlayedDay = m_CurrentCountingOnlineDate = now;
   m_sLastPlayedDay = m_sCurrentCountingOnlineDate = m_sDoubleFirstGemBegin = _SpecialOfferTimeBegin = now.Text();
-  m_AlienWeekDataCurrent = GetWeekMark();
+  Seasons().m_AlienWeekDataCurrent = PlayerSeasons::GetWeekMark();
 }
 
 void PlayerProfile::InitEventItem() {
@@ -96,8 +96,8 @@ void PlayerProfile::InitEventItem() {
 void PlayerProfile::CheckLanguage() {
   constexpr const char* kChecked = "key_first_check_language";
   if (Settings::GetInt(kChecked) != 0) return;
-  const LanguageInfo* language = GameManager::GameData().GetLanguageInfo(App::Language());
+  const LanguageInfo* language = Catalogue().GetLanguageInfo(App::Language());
   if (!language) return;
-  GameManager::GameData().LoadGameText(language->languageID);
+  Catalogue().LoadGameText(language->languageID);
   Settings::SetInt(kChecked, 1);
 }

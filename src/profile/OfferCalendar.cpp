@@ -6,7 +6,6 @@
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "game/GameManager.h"
 
 namespace {
 
@@ -19,8 +18,7 @@ struct Turn {
 Turn TurnOf(int phase) {
   switch (phase) {
     case OfferCalendar::FIRST_STARTER: return {3, OfferCalendar::PLANNED_SALES};
-    case OfferCalendar::PLANNED_SALES:
-      return {int(GameManager::GameData().firstSaleScheduleConfig.size()), OfferCalendar::STARTER};
+    case OfferCalendar::PLANNED_SALES: return {int(Catalogue().firstSaleScheduleConfig.size()), OfferCalendar::STARTER};
     case OfferCalendar::STARTER: return {1, OfferCalendar::RANDOM_SALES};
     default: return {5, OfferCalendar::STARTER};
   }

@@ -3,7 +3,6 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
-#include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -14,7 +13,7 @@ namespace {
 constexpr std::array kStockKeys{GameData::key_main_selling, GameData::key_sub_selling, GameData::key_core_selling};
 
 std::shared_ptr<DevicePiecePackage> NewStock(size_t slot) {
-  const GameData& catalogue = GameManager::GameData();
+  const GameData& catalogue = Catalogue();
   return slot == 0   ? catalogue.CreateNewMainDevicePack()
          : slot == 1 ? catalogue.CreateNewSubDevivePack()
                      : catalogue.CreateNewCoreDevivePack();

@@ -6,7 +6,6 @@
 #include "data/LevelRecords.h"
 #include "data/SkillInfo.h"
 #include "engine/Log.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
@@ -29,7 +28,7 @@ int SlotOf(PartType type) {
 void SavedDevices::Repair() { FloorAtZero({&gWW, &totalCT, &mn}); }
 
 std::shared_ptr<DeviceItem> PlayerDevices::AddDeviceItem(int id) {
-  const DeviceItemData* data = GameManager::GameData().GetDeviceItemDataByID(id);
+  const DeviceItemData* data = Catalogue().GetDeviceItemDataByID(id);
   auto item = std::make_shared<DeviceItem>();
   item->Init(nextDI, data);
   item->SetNew(true);
@@ -254,7 +253,7 @@ std::shared_ptr<Skill> PlayerDevices::GetOwnedSkillByID(int skillID) const {
 }
 
 std::shared_ptr<Skill> PlayerDevices::GetActiveSkillByID(int skillID) const {
-  return ModeOf(Whole(this).GetCurrentPlayMode()).isTrial ? GameManager::GameData().GetDefaultSkill(skillID)
+  return ModeOf(Whole(this).GetCurrentPlayMode()).isTrial ? Catalogue().GetDefaultSkill(skillID)
                                                           : GetOwnedSkillByID(skillID);
 }
 
@@ -278,7 +277,7 @@ void PlayerDevices::LoadDeviceItem() {
   ownedDeviceItems.clear();
   for (const DeviceUserData& owned : ownedDIs) {
     ownedDeviceItems.push_back(std::make_shared<DeviceItem>());
-    ownedDeviceItems.back()->Init(owned.id, GameManager::GameData().GetDeviceItemDataByID(owned.id2));
+    ownedDeviceItems.back()->Init(owned.id, Catalogue().GetDeviceItemDataByID(owned.id2));
     nextDI = std::max(nextDI, ToInt(owned.id + 1.0));
   }
 }

@@ -23,8 +23,6 @@ bool IsFlying(PartType type) { return std::ranges::count(kFlying, type) > 0; }
 // The machine's place in the selection lists; the main ship's for what can't be selected.
 size_t PlaceOf(PartType type) { return type == PartType::SUB ? 1 : type == PartType::COREPOWER ? 2 : 0; }
 
-const GameData& Catalogue() { return GameManager::GameData(); }
-
 template <class Value>
 int Sum(const PartList& parts, Value value) {
   int sum = 0;
@@ -434,7 +432,7 @@ bool PlayerMachines::IsGoodToUpgrade() const {
 }
 bool PlayerMachines::IsGoodToUpgradeMainShip() const { return IsGoodToUpgrade(PartType::MAIN); }
 bool PlayerMachines::IsGoodToUpgradeSubShip() const { return IsGoodToUpgrade(PartType::SUB); }
-bool PlayerMachines::IsGoodToUpgradeCorePower() const { return IsGoodToUpgrade(PartType::COREPOWER); }
+bool PlayerMachines::IsGoodToUpgradePowerCore() const { return IsGoodToUpgrade(PartType::COREPOWER); }
 
 BigNumber PlayerMachines::GetCombatPowerMainShip(int id, int level, int rank, int64_t exp) const {
   return Catalogue().GetAttackMainShipPoint(id, level, rank, exp);

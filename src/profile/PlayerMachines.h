@@ -136,7 +136,7 @@ class PlayerMachines : public SavedMachines {
   bool IsGoodToUpgrade() const;
   bool IsGoodToUpgradeMainShip() const;
   bool IsGoodToUpgradeSubShip() const;
-  bool IsGoodToUpgradeCorePower() const;
+  bool IsGoodToUpgradePowerCore() const;
   BigNumber GetCombatPower() const;
   BigNumber GetCombatPowerMainShip(int id, int level, int rank, int64_t exp) const;
   int GetCombatPowerTinyShip(int id, int level, int rank, int64_t exp) const;

@@ -7,8 +7,6 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "game/GameManager.h"
-#include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "profile/AdsPackage.h"
 #include "profile/MachinePart.h"
@@ -20,8 +18,6 @@
 namespace {
 
 constexpr double kDay = 86400;
-
-const GameData& Catalogue() { return GameManager::GameData(); }
 
 // A date in the settings; the smallest one when there is none.
 DateTime SettingsDate(std::string_view key) {
@@ -417,22 +413,22 @@ void PlayerOffers::ClearBoughtOnetimeEventItem(GAME_EVENT_TYPE event) { boughtEv
 
 void PlayerOffers::InitGoldAdsPackage() {
   if (!ga) return ResetGoldAdsPackage();
-  LoadAdsPackage(*ga, GameManager::GameData().GetGoldAdsSalePackages(Whole(this).GetLevelPass()));
+  LoadAdsPackage(*ga, Catalogue().GetGoldAdsSalePackages(Whole(this).GetLevelPass()));
 }
 void PlayerOffers::ResetGoldAdsPackage() {
-  ga = NewAdsPackage("Gold", "GA", GameManager::GameData().GetGoldAdsSalePackages(Whole(this).GetLevelPass()));
+  ga = NewAdsPackage("Gold", "GA", Catalogue().GetGoldAdsSalePackages(Whole(this).GetLevelPass()));
 }
 void PlayerOffers::InitFoodAdsPackage() {
   if (!fa) return ResetFoodAdsPackage();
-  LoadAdsPackage(*fa, GameManager::GameData().GetGoldenTicketAdsPackage(Whole(this).GetLevelPass()));
+  LoadAdsPackage(*fa, Catalogue().GetGoldenTicketAdsPackage(Whole(this).GetLevelPass()));
 }
 void PlayerOffers::ResetFoodAdsPackage() {
-  fa = NewAdsPackage("Food", "FA", GameManager::GameData().GetGoldenTicketAdsPackage(Whole(this).GetLevelPass()));
+  fa = NewAdsPackage("Food", "FA", Catalogue().GetGoldenTicketAdsPackage(Whole(this).GetLevelPass()));
 }
 void PlayerOffers::InitGadiumAdsPackage() {
   if (!sa) return ResetGadiumAdsPackage();
-  LoadAdsPackage(*sa, GameManager::GameData().GetGadiumAdsSalePackages());
+  LoadAdsPackage(*sa, Catalogue().GetGadiumAdsSalePackages());
 }
 void PlayerOffers::ResetGadiumAdsPackage() {
-  sa = NewAdsPackage("Gadium", "SA", GameManager::GameData().GetGadiumAdsSalePackages());
+  sa = NewAdsPackage("Gadium", "SA", Catalogue().GetGadiumAdsSalePackages());
 }

@@ -30,8 +30,6 @@ struct SavedOffers {
   std::map<std::string, std::vector<int>> boughtEventPackages;
   RECORD(ga, fa, sa, _SaleIDCurrent, _SpecialOfferTimeBegin, m_IsDoubleFirstGem, m_CheckCoolDownDoubleFirstGem,
          m_sDoubleFirstGemBegin, ivs, sIV, sIVbd, smM, smS, smC, smT, boughtEventPackages)
-
-  void Repair(); // brings what was read within its limits
 };
 
 class PlayerOffers : public SavedOffers {

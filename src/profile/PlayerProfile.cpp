@@ -16,6 +16,7 @@
 #include "profile/AdsQuest.h"
 #include "profile/ArenaMatch.h"
 #include "profile/PlayerFriend.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "profile/Quest.h"
 #include "profile/SavedTexts.h"
@@ -33,15 +34,25 @@ struct RecordReader {
   }
 };
 
+template <class Visitor>
+void VisitWhole(PlayerProfile& profile, Visitor& visitor) {
+  profile.VisitFields(visitor);
+  profile.Seasons().VisitFields(visitor);
 }
 
-PlayerProfile::PlayerProfile() {
+}
+
+PlayerProfile::PlayerProfile() : m_Seasons(std::make_unique<PlayerSeasons>()) {
   m_ArenaMatch = std::make_shared<ArenaMatch>();
   MakeTimers();
 }
 PlayerProfile::~PlayerProfile() = default;
 
-std::string PlayerProfile::ToJsonString() const { return ToData(*this).Write(); }
+std::string PlayerProfile::ToJsonString() const {
+  FieldWriter writer;
+  VisitWhole(const_cast<PlayerProfile&>(*this), writer); // writing changes nothing
+  return writer.data.Write();
+}
 
 std::shared_ptr<PlayerProfile> PlayerProfile::FromJsonString(const std::string& text) {
   Data data;
@@ -52,7 +63,7 @@ std::shared_ptr<PlayerProfile> PlayerProfile::FromJsonString(const std::string& 
   }
   auto profile = std::make_shared<PlayerProfile>();
   RecordReader reader{data};
-  profile->VisitFields(reader);
+  VisitWhole(*profile, reader);
   if (!reader.wrongKey.empty()) {
     Log::Error("The saved record has a wrong value at " + reader.wrongKey);
     return nullptr;
@@ -84,22 +95,17 @@ void PlayerProfile::Update() {
 std::string PlayerProfile::GetUniqueID() const { return m_FacebookID == "-1" ? Hub().GetDeviceID() : m_FacebookID; }
 
 int64_t PlayerProfile::GetCopyNumber() const {
-  // These change by themselves, or cost nothing to change again.
-  constexpr const char* kPassing[] = {"m_Gold",
-                                      "msc",
-                                      "m_DailyBoughtBox",
-                                      "m_DailyBoughtSpin",
-                                      "m_UsingThisReplaceTime",
-                                      "m_SelectedLevel",
-                                      "m_SelectedLevelAlien",
-                                      "m_SelectedControlMode",
-                                      "levelAliens",
-                                      "m_IndexLevelAlienPass",
-                                      "m_CurrentUsingParts"};
-  std::string all;
+  std::vector<std::string> friends = GetFriendIDs(); // their order follows the talk
+  std::ranges::sort(friends);
+  std::string all = ToData(friends).Write() + ToData(Seasons().wev).Write();
   for (Data part : {ToData<SavedWallet>(*this), ToData<SavedMachines>(*this), ToData<SavedDevices>(*this),
-                    ToData<SavedProgress>(*this)}) {
-    for (const char* key : kPassing) part.Remove(key);
+                    ToData<SavedProgress>(*this), ToData<SavedDuels>(*this), ToData<SavedVip>(*this)}) {
+    // These change by themselves, or cost nothing to change again.
+    for (const char* passing :
+         {"m_Gold", "msc", "m_DailyBoughtBox", "m_DailyBoughtSpin", "m_UsingThisReplaceTime", "m_SelectedLevel",
+          "levelAliens", "m_SelectedLevelAlien", "m_SelectedControlMode", "m_IndexLevelAlienPass", "m_PlayerFriends",
+          "m_LoyaltyPoint", "m_IsActivePremiumSub1", "m_sPremiumSub1ExpiryDateTime", "m_CurrentUsingParts"})
+      part.Remove(passing);
     all += part.Write();
   }
   int64_t number = 0;
@@ -149,10 +155,12 @@ bool PlayerProfile::IsGoodToShowAskingATT() const {
 void PlayerProfile::SetAskingATT(int result) { Settings::SetInt("ask_att", result); }
 
 void PlayerProfile::CheckAlienMode() {
-  m_AlienWeekDataCurrent = GetWeekMark();
-  if (m_AlienWeekDataOld.value_or("").empty() || m_AlienWeekDataOld == m_AlienWeekDataCurrent) return;
+  PlayerSeasons& seasons = Seasons();
+  seasons.m_AlienWeekDataCurrent = PlayerSeasons::GetWeekMark();
+  if (seasons.m_AlienWeekDataOld.value_or("").empty() || seasons.m_AlienWeekDataOld == seasons.m_AlienWeekDataCurrent)
+    return;
   m_IndexLevelAlienPass = -1;
-  m_AlienWeekDataOld = m_AlienWeekDataCurrent;
+  seasons.m_AlienWeekDataOld = seasons.m_AlienWeekDataCurrent;
   levelAliens.clear();
   InitAlienLevel();
 }

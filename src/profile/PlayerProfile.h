@@ -12,10 +12,11 @@
 #include "profile/PlayerOffers.h"
 #include "profile/PlayerProgress.h"
 #include "profile/PlayerQuests.h"
-#include "profile/PlayerSeasons.h"
 #include "profile/PlayerTimers.h"
 #include "profile/PlayerVip.h"
 #include "profile/PlayerWallet.h"
+
+class PlayerSeasons;
 
 // Who the player is, and the version of the record.
 struct SavedIdentity {
@@ -59,13 +60,16 @@ struct JoinedRecord : Parts... {
 // of parts by subject. Each has a struct Saved…, whose fields are the keys of the save: their names and kinds never
 // change, so the short ones say beside them what they hold. All other fields are rebuilt from them when a record is
 // loaded or made. Here stands what concerns several parts at once.
+// The seasons' part, which every season adds to, is held apart, so that a new field there rebuilds only who asks it.
 class PlayerProfile
     : public Tracked,
       public JoinedRecord<SavedIdentity, PlayerWallet, PlayerMachines, PlayerDevices, PlayerProgress, PlayerDuels,
-                          PlayerQuests, PlayerTimers, PlayerVip, PlayerOffers, PlayerSeasons, SavedCopies> {
+                          PlayerQuests, PlayerTimers, PlayerVip, PlayerOffers, SavedCopies> {
  public:
   PlayerProfile();
   ~PlayerProfile() override;
+
+  PlayerSeasons& Seasons() const { return *m_Seasons; }
 
   std::string ToJsonString() const;
   // Null when the text is no record. The caller then runs LoadLocalProfile.
@@ -110,7 +114,10 @@ class PlayerProfile
   void LoadQuests();
   void LoadShop();
   void LoadSeason();
+  void InitEvent7Day();
   void ResetDay();
+
+  const std::unique_ptr<PlayerSeasons> m_Seasons;
 
   // Not saved.
   double m_SaveCooldownTime = 0, m_ATTDelay = 0;

@@ -5,7 +5,7 @@
 #include "core/Format.h"
 #include "data/GameData.h"
 #include "online/DateTimeManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 
 namespace {
 

@@ -28,8 +28,6 @@ struct SavedSeasons {
   RECORD(wev, wev_once, wev_once_status, wev_bs, devt, eashop, m_EventData, m_AlienWeekDataOld, m_AlienWeekDataCurrent,
          event7day_sDateBegin, event7day_check, event7day_rechargeDays, event7day_isClaimedDays,
          event7day_isClaimedFinals, nos)
-
-  void Repair(); // brings what was read within its limits
 };
 
 class PlayerSeasons : public SavedSeasons {
@@ -47,6 +45,7 @@ class PlayerSeasons : public SavedSeasons {
   bool IsBoughtWeeklyEventItem(int id, int we) const;
   void TickBoughtEventShop(int id, int we);
   void ClearBoughtEventShop(int we);
+  void InitWeeklyEventItem();
   void InitEvent7Day();
   void SaveEvent7Day(const std::string& dateBegin, const std::vector<int>& rechargeDays,
                      const std::vector<bool>& isClaimedDays, const std::vector<bool>& isClaimedFinals, int check);
@@ -65,9 +64,7 @@ class PlayerSeasons : public SavedSeasons {
   const std::vector<EventShopConfig>& GetAlienShopEvent() const { return eashop; }
   QuillorEventData GetEventDataByID(int id) const;
 
- protected:
-  void InitWeeklyEventItem();
-
+ private:
   // Not saved.
   std::map<int, BigNumber> m_WEV;
   std::map<std::string, BigNumber> m_WEV_ONCE, m_Tyu;

@@ -5,7 +5,6 @@
 #include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/AppsFlyerManager.h"
 #include "online/DateTimeManager.h"
@@ -139,8 +138,7 @@ void PlayerTimers::LoadOnlineTime() { m_CurrentOnlineTime = SecondsOf(m_sCurrent
 
 void PlayerTimers::LoadOnlineGoals() {
   m_OnlineTimeGoals.clear();
-  for (const auto& package : GameManager::GameData().GetOnlinePackages())
-    m_OnlineTimeGoals.push_back(package->requiredTime);
+  for (const auto& package : Catalogue().GetOnlinePackages()) m_OnlineTimeGoals.push_back(package->requiredTime);
 }
 
 void PlayerTimers::UpdateOnlineTime() {

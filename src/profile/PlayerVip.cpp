@@ -6,7 +6,6 @@
 #include "data/ItemPackage.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "game/GameManager.h"
 #include "online/AnalyticsManager.h"
 #include "online/AppsFlyerManager.h"
 #include "profile/PlayerProfile.h"
@@ -25,7 +24,7 @@ void SavedVip::Repair() {
 void PlayerVip::AddVipPoint(int vipPoint) {
   const int before = m_VipRank;
   Raise(m_VipPoint, vipPoint);
-  m_VipRank = GameManager::GameData().GetVipRank(m_VipPoint);
+  m_VipRank = Catalogue().GetVipRank(m_VipPoint);
   if (m_VipRank > before && (m_VipRank == 1 || m_VipRank == 3)) {
     AnalyticsManager::LogEventConversionVipRank(m_VipRank);
     AppsFlyerManager::SendEvent("Vip_" + std::to_string(m_VipRank));
@@ -34,7 +33,7 @@ void PlayerVip::AddVipPoint(int vipPoint) {
   AnalyticsManager::SetUserVipRankToUserProperty(m_VipRank);
   ExecuteVipPermanentBenefit();
   for (const char* event : {"UpdateQuest", "UpdateQuestReward", "UpdateVipRank"}) EventManager::TriggerEvent(event);
-  GameManager::GameData().UpdateDailyGiftContent();
+  Catalogue().UpdateDailyGiftContent();
 }
 
 void PlayerVip::UpdateVipPoint() {
@@ -42,7 +41,7 @@ void PlayerVip::UpdateVipPoint() {
   for (int place = 0; place < int(record.m_BoughtPack.size()); ++place) {
     if (std::ranges::count(record.m_ExecutedPack, place) > 0) continue;
     record.m_ExecutedPack.push_back(place);
-    if (const IAPPackage* pack = GameManager::GameData().GetIAPPackByID(record.m_BoughtPack[size_t(place)]))
+    if (const IAPPackage* pack = Catalogue().GetIAPPackByID(record.m_BoughtPack[size_t(place)]))
       AddVipPoint(pack->vipPoint);
   }
 }
@@ -75,7 +74,7 @@ void PlayerVip::UpdateUpgradeDiscountPer() {
 
 void PlayerVip::ClaimVip(int vipRank) {
   constexpr int kCardLevel = 3;
-  const VipPackage* package = GameManager::GameData().GetVipPackageByRank(vipRank);
+  const VipPackage* package = Catalogue().GetVipPackageByRank(vipRank);
   if (!package) throw std::out_of_range("no VIP rank " + std::to_string(vipRank));
   for (const auto& item : package->GetPackage())
     if (item->item == Item::CARD || item->item == Item::RANDOM_CARD)
@@ -96,7 +95,7 @@ bool PlayerVip::HasAnyVipToClaim() const {
 }
 
 void PlayerVip::UpdateUserTier() {
-  const auto& tiers = GameManager::GameData().GetUserTierConfig();
+  const auto& tiers = Catalogue().GetUserTierConfig();
   for (int id = 6; id >= 1; --id) {
     const auto tier = tiers.find(id);
     if (tier == tiers.end() || !tier->second.IsGoodToGet(m_LoyaltyPoint, m_VipRank, Whole(this).GetLevelPass()))

@@ -9,7 +9,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
+#include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
@@ -100,7 +100,7 @@ void ProfileManager::AppQuit() {
 std::string ProfileManager::GetPlayerName() const {
   const PlayerProfile& profile = MyProfile();
   if (!profile.m_FacebookName.empty()) return profile.m_FacebookName;
-  return profile.m_pvp_name.empty() ? GameManager::GetGameTextByID(362) : profile.m_pvp_name;
+  return profile.m_pvp_name.empty() ? GameText(362) : profile.m_pvp_name;
 }
 
 const std::string& ProfileManager::GetPublishedName() const {
@@ -234,7 +234,7 @@ bool ProfileManager::CheckingSubscriptionNewDay() {
   const std::string today = DateTimeManager::Now().Date().Text();
   if (!MyProfile().IsGoodToGetDailyPremiumSub1() || Settings::GetText(kPaidDay) == today) return false;
   Settings::SetText(kPaidDay, today);
-  const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.premium1");
+  const IAPPackage* pack = Catalogue().GetIAPPackageByProductID("com.quillor.iap.premium1");
   const auto reward = pack ? pack->GetDailySubRewards() : nullptr;
   if (reward) MyProfile().AddGem(reward->GetAmount());
   SaveAsOne();

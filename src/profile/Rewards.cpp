@@ -10,6 +10,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "profile/Raise.h"
 #include "ui/base/TutorialManager.h"
@@ -84,7 +85,7 @@ void ProfileManager::ProcessItemPack(const ItemPackage& package, PACK_SOURCE sou
     case Item::EVENT_DARK_METAL: profile.AddEventItem(SeasonOf(package.item)->type, amount); break;
     case Item::BOSS_DUEL_TICKET: profile.AddDuelTicket(raw); break;
     case Item::EVENT_LOSTRING_DUEL_TICKET: profile.AddLostRingDuelTicket(amount); break;
-    case Item::ALIEN_COIN: profile.AddWeeklyEventItem(raw, int(WeeklyEvent::ALIEN_MODE)); break;
+    case Item::ALIEN_COIN: profile.Seasons().AddWeeklyEventItem(raw, int(WeeklyEvent::ALIEN_MODE)); break;
     case Item::ENERGY_STONE: profile.AddEneryStone(amount); break;
     case Item::ION_ONE: profile.AddIonOne(amount); break;
     case Item::COOP_TICKET:

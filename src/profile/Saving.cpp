@@ -1,5 +1,6 @@
 // The save on the device: when it is written, and where it is found again.
 
+#include "core/EventManager.h"
 #include "core/Format.h"
 #include "core/Utilss.h"
 #include "engine/App.h"
@@ -13,6 +14,7 @@
 #include "online/AnalyticsManager.h"
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "quests/AchievementManager.h"
 #include "ui/base/GUIManager.h"
@@ -84,7 +86,7 @@ void PlayerProfile::PrepareDataToSave() {
   m_sTotalPlayTime = TextOf(m_TotalPlayTime);
   for (const PartList* parts : {&m_MainShips, &m_SubShips, &m_CorePowers})
     for (const auto& part : *parts) part->PrepareDataToSave();
-  UpdateEventItemToData();
+  Seasons().UpdateEventItemToData();
   SaveTimers();
 }
 
@@ -175,6 +177,7 @@ void ProfileManager::CreateOrLoadLocalProfile() {
 // What shows a part of the record elsewhere, and begins anew with another one.
 void ProfileManager::FollowRecord() {
   m_AchievementManager->Load();
+  EventManager::TriggerEvent("UpdateMainQuestContent");
   InitialPhotonData();
   Event7DayManager::Instance()->UpdateRemoteConfig();
 }

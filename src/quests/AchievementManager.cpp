@@ -4,7 +4,6 @@
 #include "core/Format.h"
 #include "core/ToInt.h"
 #include "data/GameData.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "quests/AchievementInfo.h"
@@ -142,7 +141,7 @@ void Achievement::Claim() {
 void AchievementManager::Load() {
   clearObserver();
   m_AchievementList.clear();
-  for (const auto& info : GameManager::GameData().m_AchievementInfos) {
+  for (const auto& info : Catalogue().m_AchievementInfos) {
     if (info->id < 1 || info->id > int(std::size(kKinds))) continue;
     m_AchievementList.push_back(std::make_shared<Achievement>(info));
     addObserver(m_AchievementList.back());

@@ -5,7 +5,8 @@
 #include "core/ToInt.h"
 #include "data/ItemPackage.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerQuests.h"
 
 namespace {
 
@@ -39,17 +40,17 @@ std::shared_ptr<BaseQuest> GetRandomMainQuest(int rank, const std::vector<int>& 
   if (kind == Quest_UseBooster) parameters = {RandomInt(0, 4)};
   if (kind == Quest_UseSuperBooster) parameters = {RandomInt(0, 2)};
   auto quest = std::make_shared<BaseQuest>(kind, 0, rank, std::move(parameters));
-  quest->GenerateMainQuestByLevel(Profile().m_MainQuestLevel);
+  quest->GenerateMainQuestByLevel(MyQuests().m_MainQuestLevel);
   quest->Accept(MainQuestManager::GetRewards(quest->level, rank));
   return quest;
 }
 
 // Once, when the player can make use of devices.
-bool IsGoodToGetDeviceBoxQuest() { return Profile().GetLevelPass() >= 35 && Profile().gotDVQ == 0; }
+bool IsGoodToGetDeviceBoxQuest() { return MyProgress().GetLevelPass() >= 35 && MyQuests().gotDVQ == 0; }
 
 std::shared_ptr<BaseQuest> DeviceBoxQuest() {
   auto quest = std::make_shared<BaseQuest>(Quest_DestroySmallEnemy, 1000, 3);
-  quest->level = Profile().m_MainQuestLevel;
+  quest->level = MyQuests().m_MainQuestLevel;
   quest->Accept(std::make_shared<ItemPackage>(Item::DEVICE_BOX, 3));
   quest->isSkip = 0;
   return quest;
@@ -84,11 +85,11 @@ void MainQuestManager::LoadMainQuest(const std::vector<std::shared_ptr<BaseQuest
   }
   while (m_MainQuests.size() < kSlots) m_MainQuests.push_back(GetRandomMainQuest(int(m_MainQuests.size()), exceptIDs));
   for (int slot = 0; slot < kSlots; ++slot) Place(*this, m_MainQuests[size_t(slot)], slot);
-  Profile().GetMainQuests() = m_MainQuests;
+  MyQuests().GetMainQuests() = m_MainQuests;
 }
 
 std::shared_ptr<BaseQuest> MainQuestManager::ClaimMainQuest(const std::shared_ptr<BaseQuest>& claimed) {
-  PlayerProfile& profile = Profile();
+  PlayerQuests& profile = MyQuests();
   std::vector<int> exceptIDs;
   for (const auto& quest : m_MainQuests) exceptIDs.push_back(quest->id);
   removeObserver(claimed.get());

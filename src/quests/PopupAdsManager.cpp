@@ -4,7 +4,8 @@
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
 #include "profile/AdsQuest.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerQuests.h"
+#include "profile/PlayerTimers.h"
 #include "shop/AdsManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -49,11 +50,11 @@ void UIAdsQuest::OnClaim() {
 void PopupAdsManager::Created() {
   UICanvas::Created();
   EventManager::StartListening("UAds", this, &PopupAdsManager::Setup); // one can be watched again
-  Tick(m_TextResetTime, [] { return GameText(226) + " " + Profile().GetDayResetTime(); });
+  Tick(m_TextResetTime, [] { return GameText(226) + " " + MyTimers().GetDayResetTime(); });
 }
 
 void PopupAdsManager::Setup() {
-  const PlayerProfile& profile = Profile();
+  const PlayerQuests& profile = MyQuests();
   const std::pair<std::shared_ptr<AdsQuest>, VideoRewardType> quests[] = {
       {profile.aqg, VideoRewardType::ADS_QUEST_GEM},
       {profile.aqn, VideoRewardType::ADS_QUEST_NORMALBOX},

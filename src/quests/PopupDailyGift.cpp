@@ -4,7 +4,6 @@
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
@@ -15,6 +14,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIDeviceInfo.h"
 
 REGISTER(PopupDailyGift)
@@ -28,7 +28,7 @@ struct Bonus {
 };
 
 int DailyGems(const char* productID) {
-  const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID(productID);
+  const IAPPackage* pack = Catalogue().GetIAPPackageByProductID(productID);
   const auto reward = pack ? pack->GetDailySubRewards() : nullptr;
   return reward ? reward->GetAmount() : 0;
 }
@@ -68,7 +68,7 @@ void Give(const Bonus& bonus) {
   }
 }
 
-const ItemPackage& GiftOf(int day) { return *GameManager::GameData().GetDailyGift().at(size_t(day))->items.at(0); }
+const ItemPackage& GiftOf(int day) { return *Catalogue().GetDailyGift().at(size_t(day))->items.at(0); }
 
 }
 
@@ -85,7 +85,7 @@ void PopupDailyGift::Setup() {
   Cancel(m_Closing);
   const int today = Profile().GetDailyGiftIndex();
   const bool isEnableClaim = Profile().IsLoginInNewDay(DateTimeManager::Now());
-  FillList(Gifts, _giftPrefab, GameManager::GameData().GetDailyGift().size(),
+  FillList(Gifts, _giftPrefab, Catalogue().GetDailyGift().size(),
            [today](UIDailyGiftItem& tile, int day) { tile.SetUp(day + 1, GiftOf(day), day < today, day == today); });
   const std::vector<Bonus> bonuses = Bonuses(false);
   m_PanelBonus->SetActive(isEnableClaim && !bonuses.empty());

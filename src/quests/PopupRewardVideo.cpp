@@ -8,7 +8,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerTimers.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "shop/TradingRows.h"
@@ -51,7 +52,7 @@ void PopupRewardVideo::Setup(const RewardVideoPackage& offer, std::function<void
   m_FirstReward->Setup(*offer.rewards.at(0));
   ItemPackage second = *offer.rewards.at(1);
   if (second.item == Item::GEM) second.amount = kMostGems;
-  if (second.item == Item::DEVICE_ITEM) Profile().ConsumeFreeDeviceAds();
+  if (second.item == Item::DEVICE_ITEM) MyTimers().ConsumeFreeDeviceAds();
   m_SecondReward->Setup(second);
   m_TextSecondRewardDes->Set(GetItemName(IsPiece(second.item) ? Item::RANDOM_PIECE : second.item));
   m_TextTimeLeft->SetActive(true);
@@ -99,6 +100,6 @@ void PopupRewardVideo::Grant() {
 void PopupRewardVideo::OnClose() {
   if (IsClosing) return;
   UICanvas::OnClose();
-  AnalyticsManager::LogEventShowRewardVideo(m_RewardVideoPackage.rewards.at(1)->item, Profile().GetLevelPass(),
+  AnalyticsManager::LogEventShowRewardVideo(m_RewardVideoPackage.rewards.at(1)->item, MyProgress().GetLevelPass(),
                                             m_WatchState == Watch::DONE);
 }

@@ -4,14 +4,16 @@
 #include "data/GameData.h"
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerQuests.h"
+#include "profile/PlayerTimers.h"
+#include "profile/PlayerVip.h"
 #include "profile/ProfileManager.h"
 #include "quests/RookieQuestManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIDeviceInfo.h"
 
 REGISTER(PopupRookieQuest)
@@ -42,7 +44,7 @@ void PopupRookieQuest::Setup() {
   const auto& quests = Quests().GetRookieQuests();
   FillList(m_RookieQuestPool, m_UIRookieQuestPrefab, quests.size(),
            [&](UIRookieQuest& row, int i) { row.Setup(quests[size_t(i)], [this] { UpdateRookieQuestProgress(); }); });
-  const ItemPackageList& rewards = GameManager::GameData().GetRookieMissionReward();
+  const ItemPackageList& rewards = Catalogue().GetRookieMissionReward();
   FillList(m_Rewards, m_RewardPrefab, rewards.size(), [&rewards](UIItemPack& tile, int i) {
     tile.Setup(*rewards[size_t(i)]);
     PopupDeviceItemDetails::OpenOnTap(tile, *rewards[size_t(i)]);
@@ -51,14 +53,14 @@ void PopupRookieQuest::Setup() {
 }
 
 void PopupRookieQuest::OnOpened() {
-  const QuestList& quests = Profile().GetRookieQuest();
+  const QuestList& quests = MyQuests().GetRookieQuest();
   const auto next = std::ranges::find(quests, false, [](const auto& quest) { return quest->isClaimed; });
   if (next != quests.end()) m_QuestList->ScrollTo(m_RookieQuestPool[size_t(next - quests.begin())]->GetObject(), 0.3);
 }
 
 void PopupRookieQuest::UpdateRookieQuestProgress() {
   const double progress = Quests().GetRookieQuestProgress();
-  const bool isDone = Profile().IsInRookieQuest() && progress == 1;
+  const bool isDone = MyQuests().IsInRookieQuest() && progress == 1;
   m_ButtonClaim->SetActive(isDone);
   m_ButtonClose->SetActive(!isDone);
   m_UIProgressBar->SetProgress(progress);
@@ -66,16 +68,16 @@ void PopupRookieQuest::UpdateRookieQuestProgress() {
 }
 
 void PopupRookieQuest::OnClaimTotalReward() {
-  if (!Profile().IsInRookieQuest() || Quests().GetRookieQuestProgress() != 1) return;
+  if (!MyQuests().IsInRookieQuest() || Quests().GetRookieQuestProgress() != 1) return;
   std::vector<ItemPackage> rewards;
-  for (const auto& reward : GameManager::GameData().GetRookieMissionReward()) {
+  for (const auto& reward : Catalogue().GetRookieMissionReward()) {
     ProfileManager::Instance()->ProcessItemPack(*reward, PACK_SOURCE::ROOKIE_MISSION, true);
     rewards.push_back(*reward);
   }
-  Profile().ClaimAllRookieQuest();
+  MyQuests().ClaimAllRookieQuest();
   EventManager::TriggerEvent("UpdateMainQuest");
   AnalyticsManager::LogCompleteTutorial();
-  AnalyticsManager::LogEventCompleteRookieQuest(Profile().GetLoyaltyPoint(), Profile().GetTotalPlayTime());
+  AnalyticsManager::LogEventCompleteRookieQuest(MyVip().GetLoyaltyPoint(), MyTimers().GetTotalPlayTime());
   OnClose();
   ShowReceived(rewards, [] {
     GUIManager::Instance()->ShowUIPanel(UIID::MAIN_QUEST);

@@ -11,6 +11,7 @@
 #include "profile/Quest.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/UIMainControlButton.h"
 #include "ui/menus/UISelectPlayModeController.h"

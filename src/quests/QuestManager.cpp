@@ -7,7 +7,7 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 
 PassedQuest::PassedQuest() { targetID = MissionTargetID::PASSED_LEVEL; }
@@ -55,7 +55,7 @@ void QuestManager::LoadCampaignQuest() {
     addObserver(quest);
     m_QuestList.push_back(quest);
   }
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   const auto stars = profile.GetStarProgressByLevelAndMode(profile.m_SelectedLevel, profile.GetCurrentGameMode());
   m_PassedQuest->isSuccess = m_PassedQuest->isSuccessLast = stars[0] == 1;
   const MapGroup* map = Hub().Level().m_MapGroup.Get();
@@ -95,7 +95,7 @@ std::string QuestManager::GetCurrentDestroyAllStatus() const {
 }
 
 void QuestManager::UpdateQuestProgress(bool isWin) {
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   const int level = profile.m_SelectedLevel;
   const GameMode mode = profile.GetCurrentGameMode();
   const Quest* quests[] = {m_PassedQuest.get(), m_DestroyAllQuest.get(), m_UnDamageQuest.get()};

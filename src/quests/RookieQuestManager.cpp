@@ -3,7 +3,7 @@
 #include "core/Format.h"
 #include "data/ItemPackage.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerQuests.h"
 
 namespace {
 
@@ -58,7 +58,7 @@ void RookieQuestManager::LoadRookieQuest(const std::vector<std::shared_ptr<BaseQ
   } else {
     ReloadQuests(std::vector(saved)); // may be the list that is rebuilt
   }
-  Profile().SetRookieQuest(m_RookieQuests);
+  MyQuests().SetRookieQuest(m_RookieQuests);
 }
 
 void RookieQuestManager::CreateNewRookieQuest() {

@@ -2,11 +2,11 @@
 
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIMedal)
 
 void UIMedal::Created() {
-  Tick(m_TextMedal, [] { return std::to_string(Profile().GetTotalMedal()); });
+  Tick(m_TextMedal, [] { return std::to_string(MyProgress().GetTotalMedal()); });
 }

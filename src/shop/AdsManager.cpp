@@ -10,6 +10,7 @@
 #include "online/AppsFlyerManager.h"
 #include "online/FirebaseManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "shop/AdsMediationController.h"
 #include "ui/base/GUIManager.h"
 
@@ -127,7 +128,7 @@ void AdsManager::ShowRewardVideo(std::function<void()> successCallback, std::fun
   IsLoadedVideo = false;
   auto reward = [pay = std::move(successCallback)] {
     if (pay) pay();
-    Profile().SaveDataToLocal(false);
+    ProfileManager::Instance()->SaveAsOne(); // when the next one may come often stands in the settings
   };
   network->ShowRewardVideoAd(std::move(reward), std::move(failedCallback));
 }

@@ -5,7 +5,6 @@
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/DateTimeManager.h"
@@ -17,6 +16,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 
 REGISTER(DailySaleMananager)
 
@@ -44,7 +44,7 @@ void DailySaleMananager::UpdateAllSale() {
   _ButtonStarterPack->SetActive(!isBlackFriday && Tutorials().IsGoodToUnlockSideButton());
   _ButtonBlackFriday->SetActive(isBlackFriday);
   if (isBlackFriday) return;
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   if (profile.IsCheckSaleServer()) {
     ShowIcon(data.GetSuperSaleIAPPackageByProductID(profile.GetProductIdSaleServer()));
     return ShowDailySaleServer();
@@ -75,7 +75,7 @@ void DailySaleMananager::EachFrame() {
 
 // The packs come in their order. Who has paid before gets the first one only while it is new.
 void DailySaleMananager::CheckerStarterPack() {
-  const auto& packs = GameManager::GameData().GetStarterPackages();
+  const auto& packs = Catalogue().GetStarterPackages();
   const auto isBought = [](const auto& pack) { return Profile().IsBoughtPack(pack->packID); };
   OfferCalendar calendar = Calendar();
   auto next = std::ranges::find_if_not(packs, isBought);
@@ -94,7 +94,7 @@ void DailySaleMananager::CheckerStarterPack() {
 }
 
 const IAPPackage* DailySaleMananager::GetStarterPackCurrent() {
-  const auto& packs = GameManager::GameData().GetStarterPackages();
+  const auto& packs = Catalogue().GetStarterPackages();
   const int index = Settings::GetInt(kStarterIndex, 1);
   return index >= 1 && index <= int(packs.size()) ? packs[size_t(index - 1)].get() : nullptr;
 }

@@ -10,7 +10,9 @@
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
+#include "profile/PlayerTimers.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
@@ -89,7 +91,7 @@ void InAppEventSale::ResetEventSale() {
 }
 
 void InAppEventSale::EachFrame() {
-  txtTime->Set(GameText(1842) + " " + Profile().GetTimeToNextEventSale_Month());
+  txtTime->Set(GameText(1842) + " " + MyTimers().GetTimeToNextEventSale_Month());
   if (Hub().IsDeveloper() && Input::HasKeyBegun("R")) EventManager::TriggerEvent("reset_eventsale_month");
 }
 
@@ -110,7 +112,7 @@ void HalloweenSaleRewardPackUI::Setup(const HalloweenRewardPack& pack) {
 void HalloweenSaleRewardPackUI::UpdateStatus() {
   // Old records have no count, only what the player still holds.
   const int gathered = Settings::GetInt(HalloweenRewardPack::kGathered);
-  const int pumpkins = std::max(gathered, Profile().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
+  const int pumpkins = std::max(gathered, MyWallet().GetEventItem(GAME_EVENT_TYPE::HALLOWEEN));
   const bool isClaimed = Settings::GetInt(ClaimKey(*m_Pack)) == 1, isReached = pumpkins >= m_Pack->require;
   boughtObj->SetActive(isClaimed);
   btnClaim->SetActive(isReached && !isClaimed);
@@ -157,7 +159,7 @@ void PopupEventIAPShop::SetupLostRingTickets() { Show(GameManager::GameData().Ge
 
 void PopupBlackFriday::Setup() {
   Show(GameManager::GameData().GetBlackFridayPackages());
-  Tick(m_TextTime, [] { return Profile().GetBlackFridayCooldownTime(); });
+  Tick(m_TextTime, [] { return MyOffers().GetBlackFridayCooldownTime(); });
 }
 
 void PopupGoldenTicket::OnStartOpen() {

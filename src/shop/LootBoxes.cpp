@@ -17,8 +17,6 @@
 
 namespace {
 
-const GameData& Catalogue() { return GameManager::GameData(); }
-
 void TakeNormalBox(PlayerProfile& profile) {
   if (profile.GetFreeNormalBox() > 0)
     profile.ConsumeFreeNormalBox();

@@ -2,7 +2,8 @@
 
 #include "data/GameData.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerVip.h"
+#include "profile/PlayerWallet.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -479,7 +480,7 @@ Packs GameData::LoadListIapSaleBySchedule() const {
 
 // Starter packs grow with what the player has reached; payers get the plain ones.
 void GameData::RecalculateIAPPackage(int playerLevel) {
-  const int ratio = Profile().GetVipRank() || playerLevel < 20 ? 1 : (playerLevel - 10) / 10;
+  const int ratio = MyVip().GetVipRank() || playerLevel < 20 ? 1 : (playerLevel - 10) / 10;
   for (size_t i = 0; i < m_StarterPackages.size(); ++i) {
     IAPPackage& pack = *m_StarterPackages[i];
     for (const auto& content : pack.m_ItemPackages)
@@ -490,7 +491,7 @@ void GameData::RecalculateIAPPackage(int playerLevel) {
 
 void GameData::UpdateIAPPackageState() {
   for (const auto& pack : m_IAPPackages)
-    if (Profile().IsBoughtPack(pack->packID)) pack->isDouble = false;
+    if (MyWallet().IsBoughtPack(pack->packID)) pack->isDouble = false;
 }
 
 void GameData::SetDoubleForAllGemPack(bool isDouble) {

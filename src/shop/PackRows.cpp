@@ -5,7 +5,6 @@
 #include "data/GameData.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "profile/OfferCalendar.h"
@@ -14,6 +13,7 @@
 #include "shop/PackRecords.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PackRow)
 REGISTER(UIItemIAPPackage)
@@ -45,7 +45,7 @@ std::string AboutContent(const ItemPackage& content) {
 }
 
 const IAPPackage* SaleOf(const IAPPackage& pack) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   if (!Profile().IsCheckSaleServer())
     return pack.packID == Profile().GetSaleIdCurrent() ? data.GetIAPPackageSaleByID(pack.packID) : nullptr;
   const IAPPackage* sale = data.GetSuperSaleIAPPackageByProductID(Profile().GetProductIdSaleServer());

@@ -1,11 +1,11 @@
 #include "shop/PopupInAppManager.h"
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "online/FirebaseManager.h"
@@ -22,6 +22,7 @@
 #include "shop/StarterPack.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(PopupInAppManager)
@@ -42,7 +43,7 @@ constexpr const char* kItemPacks[] = {"devicebox_1",
                                       "com.quillor.iap.spinticket2"};
 
 const IAPPackage& PackOf(std::string_view productID) {
-  const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID(productID);
+  const IAPPackage* pack = Catalogue().GetIAPPackageByProductID(productID);
   if (!pack) throw std::out_of_range("The shop has no " + std::string(productID));
   return *pack;
 }
@@ -87,7 +88,7 @@ void PopupInAppManager::Setup() {
   FillList(m_ItemRows, m_UIIAPPackage2Prefab, std::size(kItemPacks),
            [](UIItemIAPPackage& row, int i) { row.Setup(PackOf(kItemPacks[i])); });
 
-  const auto& gems = GameManager::GameData().GetGemPackages(); // the largest first; here the smallest is
+  const auto& gems = Catalogue().GetGemPackages(); // the largest first; here the smallest is
   FillList(m_TradingGemDesposits, m_TradingGemPrefab, gems.size(),
            [&gems](IAPDesposit& row, int i) { row.SetView(*gems[gems.size() - 1 - size_t(i)]); });
   m_UIPanelVip->Setup();
@@ -144,10 +145,9 @@ void PopupInAppManager::OnGetGemFree() {
 void PopupInAppManager::OnVideoSuccess() {
   Settings::SetText(kLastVideo, DateTimeManager::Now().Text());
   ProfileManager::Instance()->AddGem(kFreeGems, CURRENCY_CHANNEL::WATCH_VIDEO, true);
-  ProfileManager::Instance()->SaveAsOne();
   if (auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)) {
     message->SetupOKState(GameText(99), GameText(100) + " " + std::to_string(kFreeGems) + " " + GameText(139));
-    message->SetImage(Hub().GetItemSpriteByID(Item::GEM));
+    message->SetImage(SpriteManager::GetItemSprite(Item::GEM));
     message->SetTextState(2);
     GUIManager::Instance()->ShowUIPopup(message, false);
   }

@@ -3,7 +3,6 @@
 #include "data/GameData.h"
 #include "data/RewardRecords.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
@@ -55,7 +54,7 @@ void PopupInvestPack::Created() {
 }
 
 void PopupInvestPack::Setup() {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   m_TextTotal->Set(GameText(169) + "35000");
   const auto& levels = data.GetInvestPackage();
   FillList(m_UILevelReachPackPools, m_UILevelReachPackPrefab, levels.size(),

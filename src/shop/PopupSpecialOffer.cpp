@@ -6,10 +6,9 @@
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "ui/base/ScreenHelpers.h"
@@ -56,15 +55,15 @@ void PopupSpecialOffer::OnOfferChanged() {
 
 void PopupSpecialOffer::LoadPack() {
   IsSuperSale = false;
-  const GameData& data = GameManager::GameData();
-  const IAPPackage* sale = data.GetIAPPackageSaleByID(Profile().GetSaleIdCurrent());
+  const GameData& data = Catalogue();
+  const IAPPackage* sale = data.GetIAPPackageSaleByID(MyOffers().GetSaleIdCurrent());
   if (sale) Show(sale, data.GetIAPPackByID(sale->packID));
 }
 
 void PopupSpecialOffer::LoadSuperPack() {
   IsSuperSale = true;
-  const GameData& data = GameManager::GameData();
-  const IAPPackage* sale = data.GetSuperSaleIAPPackageByProductID(Profile().GetProductIdSaleServer());
+  const GameData& data = Catalogue();
+  const IAPPackage* sale = data.GetSuperSaleIAPPackageByProductID(MyOffers().GetProductIdSaleServer());
   if (sale) Show(sale, sale->GetPrimeIAPPackage());
 }
 
@@ -92,7 +91,7 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
 }
 
 void PopupSpecialOffer::EachFrame() {
-  const std::string left = IsSuperSale ? Profile().GetSuperSaleCooldownTime() : Profile().GetSaleCooldownTime();
+  const std::string left = IsSuperSale ? MyOffers().GetSuperSaleCooldownTime() : MyOffers().GetSaleCooldownTime();
   txtCooldown->Set(left);
   if (IsSuperSale && left.empty()) OnClose();
 }

@@ -1,26 +1,27 @@
 #include "shop/PopupSpecialUnlock.h"
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/PartType.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
 
 REGISTER(PopupSpecialUnlock)
 
 void PopupSpecialUnlock::Setup(const std::vector<int>& machine) {
   if (machine.size() == 2) m_MachineID = machine[0], m_PartType = static_cast<PartType>(machine[1]);
-  const GameData& data = GameManager::GameData();
-  const bool isSale = Profile().IsMachineSale(m_MachineID, m_PartType);
+  const GameData& data = Catalogue();
+  const bool isSale = MyOffers().IsMachineSale(m_MachineID, m_PartType);
   const IAPPackage* base = data.GetUpgradeRankIAPPackage(m_MachineID, m_PartType);
   iapPackage = isSale ? data.GetMachineSalePackage(m_MachineID, m_PartType) : base;
   uiUpgradeSuccess->SetActive(false);
@@ -35,10 +36,10 @@ void PopupSpecialUnlock::Setup(const std::vector<int>& machine) {
 }
 
 Picture PopupSpecialUnlock::PictureAt(int rank) const {
-  return Hub().GetUIDeviceSprite(m_MachineID, rank, 5, m_PartType);
+  return SpriteManager::GetMachineSprite(m_MachineID, rank, 5, m_PartType);
 }
 
-void PopupSpecialUnlock::EachFrame() { textRemainingSaleTime->Set(Profile().GetRemainingMachineSaleTime()); }
+void PopupSpecialUnlock::EachFrame() { textRemainingSaleTime->Set(MyOffers().GetRemainingMachineSaleTime()); }
 
 void PopupSpecialUnlock::OnBuyIap() {
   ProfileManager::Instance()->IsInstantUnlock = true;

@@ -5,11 +5,11 @@
 #include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "shop/PackRecords.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UIPanelVip)
 REGISTER(UIBenefit)
@@ -38,7 +38,7 @@ void UIPanelVip::Created() { EventManager::StartListening("UpdateVipRank", this,
 
 void UIPanelVip::Setup() {
   const int current = Profile().GetVipRank(), next = std::min(current + 1, kHighest), points = Profile().GetVipPoint();
-  const int required = GameManager::GameData().GetVipPackageByRank(next)->requiredVipPoint;
+  const int required = Catalogue().GetVipPackageByRank(next)->requiredVipPoint;
   m_PanelNextVip->SetActive(current < kHighest);
   m_TextCurrentVip->Set(NameOf(current));
   m_TextNextVip->Set(NameOf(next));
@@ -89,7 +89,7 @@ void PopupVipRank::Turn(int step) {
 
 void PopupVipRank::Refresh() {
   const PlayerProfile& profile = Profile();
-  const VipPackage& level = *GameManager::GameData().GetVipPackageByRank(m_CurrentVip);
+  const VipPackage& level = *Catalogue().GetVipPackageByRank(m_CurrentVip);
   const int rank = profile.GetVipRank(), points = profile.GetVipPoint(), page = m_CurrentVip;
   m_ScrollSnapRect->startingPage = page - 1;
   m_LabelRankName->Set(NameOf(page));
@@ -126,7 +126,7 @@ void PopupVipRank::OnClaim() {
   if (m_CurrentVip > profile.GetVipRank() || profile.IsClaimedVip(m_CurrentVip)) return;
   profile.ClaimVip(m_CurrentVip);
   if (HasTicket(m_CurrentVip)) profile.AddCoopTicket(1);
-  const ItemPackageList& rewards = GameManager::GameData().GetVipPackageByRank(m_CurrentVip)->GetPackage();
+  const ItemPackageList& rewards = Catalogue().GetVipPackageByRank(m_CurrentVip)->GetPackage();
   for (size_t i = 0; i < rewards.size(); ++i) FlyReward(*rewards[i], m_UIClaimedItems[i]->Position());
   Refresh();
 }

@@ -7,7 +7,6 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "online/AppsFlyerManager.h"
 #include "online/ports/StorePort.h"
 #include "profile/ProfileManager.h"
@@ -67,7 +66,7 @@ const StoreProduct* Purchaser::Find(const std::string& productID) const {
 }
 
 void Purchaser::LoadProductDetails() {
-  const GameData& catalogue = GameManager::GameData();
+  const GameData& catalogue = Catalogue();
   for (const auto* packs : {&catalogue.GetIAPList(), &catalogue.GetSaleIAPPackage()})
     for (const auto& pack : *packs) {
       const StoreProduct* product = Find(pack->productID);

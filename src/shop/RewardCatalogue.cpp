@@ -6,7 +6,8 @@
 #include "data/Row.h"
 #include "game/Shortcuts.h"
 #include "profile/AdsPackage.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayMode.h"
+#include "profile/PlayerVip.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -220,7 +221,7 @@ const DailyGiftPack* GameData::GetDailyGiftPackByDay(int day) const {
 }
 
 void GameData::UpdateDailyGiftContent() {
-  const int factor = Profile().IsGoodToDoubleDailyGift() ? 2 : 1;
+  const int factor = MyVip().IsGoodToDoubleDailyGift() ? 2 : 1;
   for (const auto& day : m_DailyGiftPacks)
     for (const auto& item : day->items) item->kAmount = factor;
 }

@@ -4,14 +4,14 @@
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerVip.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UIPremiumSub30Days)
 REGISTER(UIPremiumSub7Days)
@@ -28,8 +28,8 @@ void UIPremiumSub30Days::Setup(int onetime, int daily, int total, int totalDays)
 void PopupSubcription::Setup(int type) {
   constexpr int kDays = 30;
   const bool isSenior = type == int(SUBSCRIPTION_TYPE::SENIOR_PRIVILEGE_CARD);
-  m_IAPPackage = GameManager::GameData().GetIAPPackageByProductID(isSenior ? kProductIDSeniorPrivilegeCard30D
-                                                                           : kProductIDPrivilegeCard30D);
+  m_IAPPackage =
+      Catalogue().GetIAPPackageByProductID(isSenior ? kProductIDSeniorPrivilegeCard30D : kProductIDPrivilegeCard30D);
   const IAPPackage& pack = *m_IAPPackage;
   m_NestTicket->SetActive(isSenior);
   m_TextTitle->Set(pack.GetTitle());
@@ -46,9 +46,9 @@ void PopupSubcription::OnBuy() {
 
 void PopupDailyBenefit::OnStartOpen() {
   UICanvas::OnStartOpen();
-  const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID(kProductIDPremium1);
+  const IAPPackage* pack = Catalogue().GetIAPPackageByProductID(kProductIDPremium1);
   if (const auto reward = pack ? pack->GetDailySubRewards() : nullptr) m_Reward->Setup(*reward, "+");
-  Tick(m_TextPremiumCooldown, [] { return Profile().GetRemainingTimePremiumSub1(); });
+  Tick(m_TextPremiumCooldown, [] { return MyVip().GetRemainingTimePremiumSub1(); });
 }
 
 void PopupDailyBenefit::OnReselect() { OpenPopup(UIID::RESELECT); }

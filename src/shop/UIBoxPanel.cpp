@@ -3,13 +3,13 @@
 #include "core/EventManager.h"
 #include "core/Format.h"
 #include "core/SoundManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/PartItems.h"
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
@@ -43,7 +43,7 @@ void UIBoxCard::Setup(BoxType type) {
   const BoxKind& kind = BoxKind::Of(type);
   const bool isLocked = type == BoxType::DEVICE && !Tutorials().IsGoodToUnlockCraftingMode();
   const bool isForKeys = type == BoxType::LEGEND && kind.held(Profile()) == 0;
-  m_Picture->SetPicture(Hub().GetItemSpriteByID(kind.item));
+  m_Picture->SetPicture(SpriteManager::GetItemSprite(kind.item));
   m_Name->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(type));
   m_Open->SetActive(!isLocked && !isForKeys);
@@ -101,7 +101,7 @@ void UIBoxPanel::UpdateBoxContent() {
   const BoxKind& kind = BoxKind::Of(m_SelectedBoxType);
   m_Title->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(m_SelectedBoxType));
-  m_Box->SetPicture(Hub().GetItemSpriteByID(kind.item));
+  m_Box->SetPicture(SpriteManager::GetItemSprite(kind.item));
   m_ButtonOpen->SetActive(m_SelectedBoxType != BoxType::LEGEND || kind.held(Profile()) > 0);
   m_TextOpen->Set(GameText(IsFree(m_SelectedBoxType) ? 130 : 213));
   m_ButtonWatch->SetActive(!IsStandAlone && IsFree(m_SelectedBoxType) && Profile().GetAdsNormalBox() > 0);
@@ -184,7 +184,7 @@ void UIBoxPanel::OnOpenBuyBox() {
   m_TextDaily->Tint = isSoldOut ? Color{1, 0, 0, 1} : Color{1, 0.92f, 0.016f, 1};
   m_TextRefresh->SetActive(isSoldOut);
   m_BuyByVideo->SetActive(isNormal);
-  m_StorePack->Setup(*GameManager::GameData().GetIAPPackageByProductID(kind.packID));
+  m_StorePack->Setup(*Catalogue().GetIAPPackageByProductID(kind.packID));
 }
 
 void UIBoxPanel::EachFrame() {

@@ -4,7 +4,6 @@
 #include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/MissionEvents.h"
@@ -45,7 +44,7 @@ int UISpinPanel::LevelNow() const { return IsStandAlone ? 1 : Profile().GetSpine
 
 void UISpinPanel::Setup() {
   EventManager::TriggerEvent("FloatHUD");
-  const auto& prizes = GameManager::GameData().GetSpinePackages();
+  const auto& prizes = Catalogue().GetSpinePackages();
   m_RewardChanceTable.ClearTable();
   for (size_t i = 1; i < prizes.size(); ++i)
     m_RewardChanceTable.AddItem(int(i), int(prizes[i]->chance)); // never the first
@@ -59,7 +58,7 @@ void UISpinPanel::Setup() {
     Need<Rect>(slot).SetAnchoredPosition(Vec2::FromAngle(angle) * kRadius);
   });
   m_CurretSlotImage = -1;
-  m_TicketPack->Setup(*GameManager::GameData().GetIAPPackageByProductID(kProductIDSpinPack));
+  m_TicketPack->Setup(*Catalogue().GetIAPPackageByProductID(kProductIDSpinPack));
   OnClosePanels();
   UpdateSpinedLevel();
   UpdateTickets();
@@ -157,7 +156,7 @@ void UISpinPanel::OnClosePanels() {
 void UISpinPanel::OnShowSpinInfo() {
   m_PanelInfo->SetActive(true);
   std::vector<std::pair<ItemPackage, int>> weights;
-  const auto& prizes = GameManager::GameData().GetSpinePackages();
+  const auto& prizes = Catalogue().GetSpinePackages();
   for (const auto& [weight, slot] : m_RewardChanceTable.table) {
     ItemPackage prize = *prizes[size_t(slot)]->item;
     prize.amount = prizes[size_t(slot)]->GetAmount(LevelNow());
@@ -178,7 +177,7 @@ void UISpinPanel::Spin() {
 
 // The prize is the player's before the wheel turns: no closed screen and no killed game can lose it.
 ItemPackage UISpinPanel::ProcessRewardByID(int slot) {
-  const SpinPackage& record = *GameManager::GameData().GetSpinePackages().at(size_t(slot));
+  const SpinPackage& record = *Catalogue().GetSpinePackages().at(size_t(slot));
   const ItemPackage prize = WithMachine({record.item->item, record.GetAmount(LevelNow())});
   ProfileManager::Instance()->ProcessItemPack(prize, PACK_SOURCE::SPIN, true);
   Profile().SaveDataToLocal(false);

@@ -21,6 +21,7 @@
 #include "social/ChatGui.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Price.h"
+#include "ui/base/UIID.h"
 
 REGISTER(ChatManager)
 

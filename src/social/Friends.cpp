@@ -6,8 +6,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/QuillorDataController.h"
+#include "profile/PlayerDuels.h"
 #include "profile/PlayerFriend.h"
-#include "profile/PlayerProfile.h"
 #include "social/ChatGui.h"
 #include "social/ChatManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -55,7 +55,7 @@ void UIItemFriend::SelectFriend() { GetInParents<ChatGui>()->SelectChatTarget(fb
 
 void UIItemFriend::DelFriend() {
   Ask(GameText(552), GameText(1521), [id = fbid] {
-    Profile().DeleteFriend(id);
+    MyDuels().DeleteFriend(id);
     EventManager::TriggerEvent("UpdateFriendListUI");
   });
 }
@@ -65,9 +65,9 @@ void FriendRequestManager::Fetch(std::function<void(const std::vector<FriendRequ
     if (!requests) return onFetched({});
     std::vector<FriendRequest> waiting;
     for (const FriendRequest& request : *requests) {
-      if (Profile().CheckFriendBlocked(request.fId))
+      if (MyDuels().CheckFriendBlocked(request.fId))
         QuillorDataController::Instance()->DeleteRequest({}, request.reqId.value_or(""));
-      else if (!Profile().CheckFriendExist(request.fId))
+      else if (!MyDuels().CheckFriendExist(request.fId))
         waiting.push_back(request);
     }
     onFetched(waiting);
@@ -97,7 +97,7 @@ void UIItemFriendRequest::Setup(const FriendRequest& frdReq) {
 }
 
 void UIItemFriendRequest::DoAccept() {
-  Profile().AddFriend({m_Request.fId, m_Request.fName, "unknow"});
+  MyDuels().AddFriend({m_Request.fId, m_Request.fName, "unknow"});
   DoDecline();
   EventManager::TriggerEvent("UpdateFriendListUI");
 }

@@ -4,14 +4,13 @@
 
 #include "core/Format.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/HubRecords.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerExtension.h"
 #include "online/FirebaseManager.h"
 #include "online/FlagManager.h"
 #include "online/QuillorDataController.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDuels.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/Widgets.h"
 
@@ -43,7 +42,7 @@ void PopupGameRankingBoard::Arrange(std::vector<Record>& records, int list) {
 }
 
 void PopupGameRankingBoard::ShowOwn() {
-  static_cast<GameRankingPlayerItem&>(*m_SelfRank).Setup("...", {OwnID(), OwnProfile()});
+  if (auto* own = m_SelfRank->As<GameRankingPlayerItem>()) own->Setup("...", {OwnID(), OwnProfile()});
   m_SelfRank->SetPlace(OwnPlace() ? std::to_string(OwnPlace()) : "...");
 }
 
@@ -52,7 +51,7 @@ void PopupRankingBoard::Request(int list) {
 }
 
 void PopupRankingBoard::ShowOwn() {
-  const PlayerProfile& profile = Profile();
+  const PlayerDuels& profile = MyDuels();
   const PhotonPlayerData& own = *ProfileManager::Instance()->playerData;
   PvPNameText->Set(ProfileManager::Instance()->GetPlayerName());
   PvPWinrateText->Set(GameText(314) + " " + std::to_string(own.win_rate) + "%");

@@ -4,7 +4,7 @@
 #include <string>
 #include <variant>
 
-#include "profile/UserProfile.h"
+#include "online/UserProfile.h"
 
 enum class CommandInviteType {
   NORMAL_TXT,

@@ -5,8 +5,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/ports/SocialPort.h"
+#include "profile/PlayerDuels.h"
 #include "profile/PlayerFriend.h"
-#include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -49,7 +49,7 @@ void PopupInviteFriends::GetFriends() {
 
 void PopupInviteFriends::OnGetFriendSuccess(std::vector<PlayerFriend> list) {
   Log::Info("listFriends.Count " + std::to_string(list.size()));
-  for (const auto& known : Profile().GetFriends()) // also those whom he has met in the game
+  for (const auto& known : MyDuels().GetFriends()) // also those whom he has met in the game
     if (!std::ranges::count(list, known->fbid, &PlayerFriend::fbid)) list.push_back(*known);
   Indicator->SetActive(false);
   if (list.empty()) Say(1517);

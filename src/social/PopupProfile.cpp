@@ -19,6 +19,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/PopupEquipment.h"
 #include "ui/hangar/UIPartItem.h"
 

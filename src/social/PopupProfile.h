@@ -4,7 +4,7 @@
 
 #include "data/PartType.h"
 #include "engine/Picture.h"
-#include "profile/UserProfile.h"
+#include "online/UserProfile.h"
 #include "ui/base/UICanvas.h"
 
 class Image;

@@ -5,7 +5,7 @@
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonGUIManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDuels.h"
 
 REGISTER(PopupRegisterName)
 
@@ -14,7 +14,7 @@ void PopupRegisterName::SaveName() {
   const std::string name(Trimmed(pvpPlayerName->Value));
   if (name.empty()) return;
   constexpr const char* kTimesNamed = "CreatePvPName";
-  Profile().SavePvpName(name);
+  MyDuels().SavePvpName(name);
   Settings::SetInt(kTimesNamed, Settings::GetInt(kTimesNamed) + 1);
   if (PhotonGUIManager* lobby = PhotonGUIManager::Shown()) lobby->LoadPvpInfo();
   OnClose();

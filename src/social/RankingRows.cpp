@@ -8,6 +8,7 @@
 #include "online/FlagManager.h"
 #include "social/PopupProfile.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 REGISTER(RankingRow)
 REGISTER(GameRankingPlayerItem)

@@ -4,7 +4,7 @@
 
 #include "engine/Controls.h"
 #include "engine/Object.h"
-#include "profile/UserProfile.h"
+#include "online/UserProfile.h"
 
 // A player's row on a leaderboard: his place, his name and country, and what the board counts. A tap opens his card.
 class RankingRow : public Component {

@@ -9,8 +9,10 @@
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "profile/PlayMode.h"
+#include "profile/PlayerDevices.h"
 #include "profile/PlayerFriend.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "quests/PopupDoubleRewardVideo.h"
 #include "quests/PopupMail.h"
@@ -44,7 +46,7 @@ void Win(ResultPopup& result) {
   constexpr int kModes = 15, kAmount = 4800;
   int mode = 0;
   while (mode < kModes - 1 && ModeOf(PlayMode(mode)).result != result.ID()) ++mode;
-  Profile().SetPlayMode(PlayMode(mode));
+  MyProgress().SetPlayMode(PlayMode(mode));
   RunningLevel& level = Hub().Level();
   level.m_InStageTime = 93;
   level.m_CurrentScores = 128'400;
@@ -65,8 +67,7 @@ void Win(ResultPopup& result) {
 void FillAsInGame(UICanvas& screen) {
   const Picture ship = Hub().GetUIDeviceSprite(1, 0, 0, PartType::MAIN);
   const bool isFilled =
-      As<ResultPopup>(screen, Win) ||
-      As<PopupMessage>(screen, [](auto& message) { message.SetupStateErrorGold(); }) ||
+      As<ResultPopup>(screen, Win) || As<PopupMessage>(screen, [](auto& message) { message.SetupStateErrorGold(); }) ||
       As<PopupRewards>(screen, [](auto& notice) { notice.Setup(kGifts); }) ||
       As<PopupMail>(screen, [](auto& mail) { mail.Setup(GameText(610), kGifts, {}); }) ||
       As<PopupDoubleRewardVideo>(screen, [](auto& offer) { offer.Setup(kGifts); }) ||
@@ -75,10 +76,10 @@ void FillAsInGame(UICanvas& screen) {
       As<PopupAskReselect>(screen, [&](auto& question) { question.Setup(1, ship, PartType::MAIN); }) ||
       As<PopupBuyPrebooster>(screen, [](auto& offer) { offer.Setup(0); }) ||
       As<PopupUnlockSkill_ShipSucess>(screen, [&](auto& notice) { notice.SetView(GameText(374), ship); }) ||
-      As<PopupDeviceItemDetails>(screen, [](auto& card) { card.Setup(Profile().GetOwnedDeviceItems().front()); }) ||
+      As<PopupDeviceItemDetails>(screen, [](auto& card) { card.Setup(MyDevices().GetOwnedDeviceItems().front()); }) ||
       As<PopupSpecialPack>(screen, [](auto& pack) { pack.Setup("com.quillor.iap.pack2", "4.99$"); }) ||
       As<PopupRewardVideo>(screen, [](auto& offer) { offer.Setup(Hub().DrawRewardVideoOffer(), {}); });
   if (isFilled) return;
-  Profile().SetSalePackageID(7); // else the offer has nothing to offer
+  MyOffers().SetSalePackageID(7); // else the offer has nothing to offer
   screen.Call("Setup", screen.ID() == UIID::POPUP_EVENT_IAP ? Data(int(GAME_EVENT_TYPE::LOST_RING)) : Data());
 }

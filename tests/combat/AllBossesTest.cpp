@@ -11,9 +11,10 @@
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 #include "engine/Visuals.h"
+#include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 namespace {
 
@@ -62,7 +63,7 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
       if (round == 1) std::ranges::reverse(parts);
       if (round > 1) Utilss::Shuffle(parts);
 
-      const int kills = Profile().m_TotalKilledBoss;
+      const int kills = MyProgress().m_TotalKilledBoss;
       const auto shoot = [&] { // the first that can be hit, else what the boss has sent or released, else its body
         const auto part = std::ranges::find_if(parts, [](const auto& part) { return part && CanBeHit(*part); });
         if (part != parts.end()) {
@@ -76,7 +77,7 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
         return !IngameEntityManager::Instance()->HasAnyEnemyLive();
       };
       ASSERT_TRUE(stage.WaitFor(shoot, 60));
-      EXPECT_EQ(Profile().m_TotalKilledBoss, kills + 1);
+      EXPECT_EQ(MyProgress().m_TotalKilledBoss, kills + 1);
       if (boss && boss->IsDead()) boss->GetFSM().ChangeState(CharacterDeadState::Instance()); // a late hit
       EXPECT_FALSE(end->IsActive());
       const auto isOver = [&] {
@@ -84,7 +85,7 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
         return end->IsActive();
       };
       EXPECT_TRUE(stage.WaitFor(isOver, 6));
-      EXPECT_EQ(Profile().m_TotalKilledBoss, kills + 1);
+      EXPECT_EQ(MyProgress().m_TotalKilledBoss, kills + 1);
       const double pieces = name == "HalloweenBoss1" ? 0 : 31; // which pays in its season only
       EXPECT_NEAR(double(ItemManager::Instance()->GetActiveItems().size()), pieces, 1) << "gold, and what it may drop";
       Hub().Level().StopRoutines(); // it would be won in a second

@@ -5,6 +5,7 @@
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
+#include "ui/base/UIID.h"
 
 Battle::Battle(const Ship& machines, const std::function<void(PlayerProfile&)>& prepare) {
   WaitForScene("Level_Scene"); // where a new player begins

@@ -4,7 +4,7 @@
 #include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 TEST(Boss1Test, FromItsArrivalToItsDeath) {
   Stage stage;
@@ -33,7 +33,7 @@ TEST(Boss1Test, FromItsArrivalToItsDeath) {
   EXPECT_EQ(gun(3)->GetCurrentHp().ToDouble(), full * 9 / 10);
 
   EXPECT_TRUE(stage.WaitFor([&] { return boss->GetFSM().isInState(CharacterHoverState::Instance()); }));
-  const int kills = Profile().m_TotalKilledBoss;
+  const int kills = MyProgress().m_TotalKilledBoss;
   for (int i = 3; i < 6; ++i) {
     EXPECT_FALSE(boss->IsDead());
     gun(i)->OnHit(gun(i)->GetMaxHp(), {}, "");
@@ -41,7 +41,7 @@ TEST(Boss1Test, FromItsArrivalToItsDeath) {
   EXPECT_TRUE(boss->IsDead());
   EXPECT_FALSE(registry.HasAnyEnemyLive());
   boss->GetFSM().ChangeState(CharacterDeadState::Instance()); // a late hit
-  EXPECT_EQ(Profile().m_TotalKilledBoss, kills + 1);
+  EXPECT_EQ(MyProgress().m_TotalKilledBoss, kills + 1);
   stage.Wait(3.9);
   EXPECT_TRUE(boss);
   stage.Wait(0.3);

@@ -9,7 +9,8 @@
 #include "engine/Camera.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -49,7 +50,7 @@ Duel::Duel(const std::string& text) {
 }
 
 void EnterEmptyLevel(Battle& battle, int level, GameMode mode) {
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   profile.SetSelectedLevel(level);
   Templates::Add("levels/Level_" + std::to_string(level), Data::Table{{"MapGroup", Data::Table{}}});
   bool hasArrived = false;

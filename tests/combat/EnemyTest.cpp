@@ -19,9 +19,10 @@
 #include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/Visuals.h"
+#include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "quests/QuestManager.h"
 
@@ -40,7 +41,7 @@ class EnemyTest : public testing::Test {
     enemy->IsInSideCamera = true;
     return enemy;
   }
-  static int Kills() { return Profile().GetTotalDestroyedEnemy(); }
+  static int Kills() { return MyProgress().GetTotalDestroyedEnemy(); }
 
   static inline std::unique_ptr<Stage> stage;
 };

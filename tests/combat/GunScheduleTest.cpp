@@ -9,7 +9,7 @@
 #include "core/Format.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 namespace {
 
@@ -73,7 +73,7 @@ class GunScheduleTest : public testing::Test {
 TEST_F(GunScheduleTest, TheBossDiesOnceWithItsLastGun) {
   for (const std::vector<int>& order : {std::vector{0, 1, 2, 3}, {0, 2, 1, 3}}) {
     const Ref<Enemy> boss = Arrive("TableBoss");
-    const int kills = Profile().m_TotalKilledBoss;
+    const int kills = MyProgress().m_TotalKilledBoss;
     for (const int gun : order) {
       EXPECT_FALSE(boss->IsDead());
       ASSERT_TRUE(IsTarget(*boss, gun)) << gun;
@@ -81,7 +81,7 @@ TEST_F(GunScheduleTest, TheBossDiesOnceWithItsLastGun) {
     }
     EXPECT_TRUE(boss->IsDead());
     EXPECT_FALSE(IsTarget(*boss, 4));
-    EXPECT_EQ(Profile().m_TotalKilledBoss, kills + 1);
+    EXPECT_EQ(MyProgress().m_TotalKilledBoss, kills + 1);
     EXPECT_FALSE(boss->m_MainParts[0]->IsActive());
     EXPECT_TRUE(boss->m_MainParts[1]->IsActive());
     EXPECT_TRUE(stage->WaitFor([&] { return !boss; }));

@@ -8,7 +8,7 @@
 #include "engine/Register.h"
 #include "engine/Trigger.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 
 namespace {
@@ -109,7 +109,7 @@ TEST_F(HitTest, PassingThroughWeakensForGood) {
 }
 
 TEST_F(HitTest, AmongAliensEachHitHalvesTheBullet) {
-  Profile().SetPlayMode(PlayMode::PM_ALIEN);
+  MyProgress().SetPlayMode(PlayMode::PM_ALIEN);
   const Victim &first = Place("Enemy", {0, 0}), &second = Place("Enemy", {0, 2});
   Bullet& bullet = Shoot(IngameType::ENEMY);
   bullet.SetCannotBeDestroy(true);

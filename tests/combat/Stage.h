@@ -5,7 +5,6 @@
 #include "combat/entities/CameraController.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "engine/Template.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 // A battle without a level: hub, catalogue and profile as in the game, a camera that stands still with its walls, and
@@ -20,7 +19,7 @@ class Stage : public Harness {
     Scene::Load("Stage");
     WaitForScene("Stage");
     Steps(1);
-    Hub().GetCameraController()->m_Speed = 0;
+    BattleCamera()->m_Speed = 0;
   }
   ~Stage() { IngameEntityManager::Instance()->ClearCharacterMap(); }
 

@@ -5,7 +5,6 @@
 #include "combat/player/SubPart.h"
 #include "combat/weapons/MainPart.h"
 #include "data/BulletInfo.h"
-#include "game/GameManager.h"
 
 namespace {
 

@@ -44,6 +44,17 @@ TEST(Fields, ValuesOfAnotherKindLeaveTheFieldAlone) {
   EXPECT_EQ(data["power"].Int(), 2147483647);
 }
 
+TEST(Fields, AMistakeInAListOfTheContentMovesNothing) {
+  const Data data = Data::List{1, "two", 3};
+  std::vector<int> numbers;
+  ASSERT_TRUE(FromData(data, numbers)); // a save or a message, perhaps of another version
+  EXPECT_EQ(numbers, (std::vector{1, 3}));
+  const Refusals content;
+  ASSERT_TRUE(FromData(data, numbers));
+  EXPECT_EQ(numbers, (std::vector{1, 0, 3}));
+  EXPECT_EQ(content.reasons, std::vector<std::string>{"\"two\" is not a number"});
+}
+
 TEST(Data, ReadsWhatItHasWritten) {
   const Data value = Data::Table{{"\"quoted\"\\\n\t\x01", "\u00fc\u5b57"},
                                  {"numbers", Data::List{int64_t{INT64_MIN}, -0.1, 1e300, 7}},

@@ -24,12 +24,14 @@
 #include "online/ports/SocialPort.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 #include "social/PlayerMessageData.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -268,7 +270,7 @@ TEST_F(HubTest, TheBestOfTheAliensRankingTakesThePrizeOnce) {
   SocialPort::Use(std::make_unique<LoggedIn>());
   CloudDatabasePort::Use(std::make_unique<Prizes>());
   Profile().m_FacebookID = "42";
-  const std::string path = "UserData/GiftCampaign/42," + PlayerProfile::GetWeekOfYearString();
+  const std::string path = "UserData/GiftCampaign/42," + PlayerSeasons::GetWeekOfYearString();
   Prizes::values[path] = Data::Table{{"listItem", Data::List{Data::Table{{"item", 1}, {"amount", 300}}}}};
   const int gems = Profile().m_Diamond;
   OpenPopup(UIID::POPUP_ALIEN_MENU);
@@ -362,7 +364,7 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
     EXPECT_EQ(WeeklyEventManager::Instance()->IsInAlienModeEvent(), row.isOpen) << row.day << " " << row.hour;
   }
   PlayerProfile& profile = Profile();
-  profile.AddCurrentWeeklyEventItem(800);
+  profile.Seasons().AddCurrentWeeklyEventItem(800);
   OpenPopup(UIID::POPUP_ALIEN_MENU);
   game.Wait(0.5);
   ASSERT_TRUE(game.Tap("ButtonClaim"));

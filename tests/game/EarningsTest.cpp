@@ -6,6 +6,7 @@
 #include "events/WeeklyEventManager.h"
 #include "game/Campaign.h"
 #include "profile/MachinePart.h"
+#include "profile/PlayerSeasons.h"
 
 TEST(Earnings, MachinesLearnFromKillsAfterLevel29) {
   Campaign game;
@@ -59,7 +60,7 @@ TEST(Earnings, AlienPointsComeWithNewStarsOnly) {
     hub.CalculateWeeklyEventItem();
     EXPECT_EQ(hub.GetAlienInStagePointReward(), expected);
   }
-  EXPECT_EQ(profile.GetWeeklyEventItem(int(WeeklyEvent::ALIEN_MODE)), 2 * points);
+  EXPECT_EQ(profile.Seasons().GetWeeklyEventItem(int(WeeklyEvent::ALIEN_MODE)), 2 * points);
 }
 
 TEST(Earnings, DuelsAreAsHardAsTheFleetIsStrong) {

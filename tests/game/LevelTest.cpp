@@ -13,6 +13,8 @@
 #include "game/RunningLevel.h"
 #include "game/Spawner.h"
 #include "game/WorldStyle.h"
+#include "ui/base/UIID.h"
+#include "quests/QuestManager.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/play/PanelIngame.h"
 
@@ -224,6 +226,25 @@ TEST(Levels, EveryWorldFliesInItsOwnWay) {
     looks.insert(lookOf(style));
   }
   EXPECT_EQ(looks.size(), size_t(kWorlds));
+}
+
+// The boss chases away whoever is still there when he comes.
+TEST(Levels, EveryEnemyBeforeABossCanBeDestroyed) {
+  for (const int level : {5, 105}) {
+    Campaign game;
+    ASSERT_TRUE(game.Play(level));
+    Hub().SetGodMode(true);
+    for (int time = 0; time < 400 && !Hub().IsWon(); ++time) {
+      game.Press({0.5, 0.2}); // or time runs slowly
+      game.Wait(0.5);
+      for (IngameObject* object : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+        if (Enemy* enemy = object->As<Enemy>(); enemy && !enemy->IsDead() && Camera::Sees(enemy->Position()))
+          enemy->Dead();
+    }
+    game.Release();
+    EXPECT_TRUE(Hub().IsWon()) << level;
+    EXPECT_EQ(ProfileManager::Instance()->questManager->m_DestroyAllQuest->GetProgressPercent(), 100) << level;
+  }
 }
 
 // Or the mission to destroy everything could not be had.

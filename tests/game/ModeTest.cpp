@@ -5,6 +5,7 @@
 #include "core/EnumName.h"
 #include "game/Campaign.h"
 #include "game/RunningLevel.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PopupMapDetails.h"
 #include "ui/play/PopupPause.h"
 #include "ui/play/ResultPopup.h"

@@ -5,6 +5,7 @@
 #include "ServedTest.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
+#include "engine/Pack.h"
 #include "game/Shortcuts.h"
 #include "online/QuillorDataController.h"
 #include "online/ports/SocialPort.h"
@@ -12,6 +13,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -142,6 +144,35 @@ TEST_F(AccountTest, WhoPlaysOnTwoDevicesLosesNothing) {
   EXPECT_TRUE(IsSaved(7101));
   game->Tap("ButtonDeviceAccount");
   EXPECT_TRUE(OnlineSide::WaitFor([] { return IsSaved(7600); }));
+}
+
+TEST_F(AccountTest, ARunningGameHearsThatAnotherDeviceHasPlayedOn) {
+  using namespace QuillorClient;
+  Login("Ada");
+  Guest tablet(side, here);
+  ASSERT_TRUE(tablet.Login("Ada"));
+  QuillorSingleResponse<UserDataObject> taken;
+  const auto post = [&tablet](const Data& request) {
+    std::optional<Data> reply;
+    tablet.link->Post("/api1/ozk/pack", Pack(request),
+                      [&](const WebReply& answer) { Unpack(answer.body, reply.emplace()); });
+    OnlineSide::WaitFor([&reply] { return reply.has_value(); });
+    return reply.value_or(Data());
+  };
+  ASSERT_TRUE(OnlineSide::WaitFor([&] {
+    return FromData(post(ToData(GetPlayerDataRequest{RequestType::LOAD_GAME, {}, Profile().m_FacebookID})), taken) &&
+           taken.data;
+  }));
+  const auto record = PlayerProfile::FromJsonString(taken.data->data);
+  record->m_IndexLevelPass = 30;
+  const UserDataObject copy{taken.data->id, record->ToJsonString(), 0, record->GetCopyNumber(), taken.data->copy};
+  EXPECT_EQ(post(ToData(SavePlayerDataRequest<UserDataObject>{RequestType::SAVE_GAME, copy, {}}))["status"].Int(), 0);
+
+  ProfileManager::Instance()->AddGem(5, CURRENCY_CHANNEL::IAP, true);
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonServerAccount"); }));
+  EXPECT_TRUE(IsSaved(0)) << "nothing is replaced before he has chosen";
+  game->Tap("ButtonServerAccount");
+  EXPECT_EQ(Profile().GetLevelPass(), 30);
 }
 
 TEST_F(AccountTest, OneLeavesAnAccountWithoutAServer) {

@@ -15,6 +15,7 @@
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "social/ChatManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

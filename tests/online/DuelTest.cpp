@@ -19,6 +19,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/UISelectPlayModeController.h"
 
 namespace {

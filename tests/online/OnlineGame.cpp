@@ -9,7 +9,7 @@
 #include "engine/Object.h"
 #include "engine/Web.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 
 OnlineGame::OnlineGame(const std::string& server, int levelsPassed) {
   SetFetcher({});
@@ -21,8 +21,8 @@ void OnlineGame::Enter(int levelsPassed) {
   for (const char* seen : {"PopupDroneFeature", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 1);
   EXPECT_TRUE(OpenMenu(levelsPassed));
   Settings::SetInt("CreatePvPName", 2);
-  Profile().m_Diamond = 1000;
-  Profile().AddGold(500000);
+  MyWallet().m_Diamond = 1000;
+  MyWallet().AddGold(500000);
   Wait(1);
 }
 

@@ -16,10 +16,12 @@
 #include "multiplayer/BossRoom.h"
 #include "multiplayer/PhotonBossEventManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "online/EditorToolRewardMaker.h"
 #include "online/FirebaseManager.h"
+#include "operator/EditorToolRewardMaker.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -287,7 +289,7 @@ TEST_F(OperatorTest, TheBestOfTheWeekGetPrizes) {
     for (const auto& [key, gift] : maker.Gifts()) amounts[key] = gift.listItem[0].amount;
     return amounts;
   };
-  const std::string week = "," + PlayerProfile::GetWeekOfYearString();
+  const std::string week = "," + PlayerSeasons::GetWeekOfYearString();
   EXPECT_EQ(coins().size(), 30u);
   for (const auto& [rank, amount] :
        {std::pair(1, 5000), {2, 3000}, {3, 2000}, {5, 1250}, {6, 1000}, {20, 750}, {30, 500}})

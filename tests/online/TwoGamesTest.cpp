@@ -11,7 +11,9 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDuels.h"
+#include "profile/PlayerWallet.h"
+#include "ui/base/UIID.h"
 
 // Duels between two games, each a program of its own.
 
@@ -23,8 +25,8 @@ constexpr const char *kAfterWin = "64K", *kAfterLoss = "45K"; // of 55,000 gold
 bool StartDuel(OtherPlayer::Role& me) {
   for (const char* seen : {"PopupDroneFeature", "CreatePvPName", "OpenedPanelPVPInfo"}) Settings::SetInt(seen, 2);
   if (!me.game.OpenMenu(30)) return false;
-  Profile().m_pvp_name = me.name;
-  Profile().AddGold(50000);
+  MyDuels().m_pvp_name = me.name;
+  MyWallet().AddGold(50000);
   const auto isFlying = [] {
     const PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
     return referee && referee->isGameStarted;
@@ -38,7 +40,7 @@ void TellResult(OtherPlayer::Role& me) {
   if (!me.game.WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 400)) return me.Say("no result");
   me.game.Wait(5); // the other's last points may still be on their way
   auto [own, other] = *Hub().Level().m_DuelReport;
-  me.Say((own.isWin ? "won, and has " : "lost, and has ") + Profile().GetGold().ToString());
+  me.Say((own.isWin ? "won, and has " : "lost, and has ") + MyWallet().GetGold().ToString());
   if (own.pvp_name > other.pvp_name) std::swap(own, other);
   me.Say(Format("{0} {1}, {2} {3}", own.pvp_name, own.point, other.pvp_name, other.point));
 }

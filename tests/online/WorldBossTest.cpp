@@ -14,6 +14,7 @@
 #include "multiplayer/PhotonGUIBossEventManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "profile/PlayerProfile.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/UISelectPlayModeController.h"
 
 namespace {

@@ -9,12 +9,12 @@
 #include "events/GameEventManager.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "online/DateTimeManager.h"
 #include "profile/AdsQuest.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "profile/Quest.h"
 #include "quests/DailyQuestManager.h"
@@ -23,6 +23,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -135,8 +136,8 @@ TEST_F(Calendar, EachOfSixtyDaysHasSomethingAndNothingTwice) {
     EXPECT_EQ(running, season) << (running ? running->decor : "none");
 
     if (!WeeklyEventManager::Instance()->IsInAlienModeEvent()) continue;
-    weeks.insert(PlayerProfile::GetWeekMark());
-    Profile().AddCurrentWeeklyEventItem(800);
+    weeks.insert(PlayerSeasons::GetWeekMark());
+    MySeasons().AddCurrentWeeklyEventItem(800);
     OpenPopup(UIID::POPUP_ALIEN_MENU);
     FindScreen(UIID::POPUP_ALIEN_MENU)->Call("OnClaim");
     CloseAll();

@@ -9,7 +9,6 @@
 #include "engine/Log.h"
 #include "engine/Sound.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
 
 namespace fs = std::filesystem;
 
@@ -23,7 +22,7 @@ TEST(Damage, DISABLED_Game) {
   Harness game;
   EXPECT_TRUE(game.WaitFor([] { return Scene::Name() != "Boot"; }));
   game.Wait(3);
-  GameManager::GameData().LoadGameText(LANGUAGE_ID::RU);
+  Catalogue().LoadGameText(LANGUAGE_ID::RU);
   Sound::Play("Shoot_1");
   Object::Make("Box", Camera::Main())->Add<Sprite>()->Image = Picture("plain");
   EXPECT_TRUE(game.Picture("damaged"));

@@ -13,6 +13,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 // Every other way to play, once: from its button to its result, and back.
 class PlaythroughModes : public testing::Test {

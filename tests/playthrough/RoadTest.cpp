@@ -13,6 +13,7 @@
 #include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 // A new player's first minutes, with taps alone.
 class PlaythroughRoad : public testing::Test {

@@ -3,7 +3,9 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "combat/player/SatellitePart.h"
+#include "game/GameManager.h"
 #include "profile/MachinePart.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -7,8 +7,9 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
   ASSERT_TRUE(game.Sees("BtnSendPrivate")) << side.Log();
   ASSERT_TRUE(game.Sees("BtnJoin"));
   game.Picture("two-invitation");
-  const BigNumber gold = Profile().GetGold();
+  const BigNumber gold = MyWallet().GetGold();
   game.Tap("BtnJoin");
   ASSERT_TRUE(HasFightBegun());
   game.Wait(2);
@@ -71,7 +72,7 @@ TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
   ASSERT_TRUE(IsOver());
   game.Wait(2);
   game.Picture("two-won");
-  EXPECT_EQ(Profile().GetGold(), gold + BigNumber(18000));
+  EXPECT_EQ(MyWallet().GetGold(), gold + BigNumber(18000));
   EXPECT_EQ(ben.Hear(), "well fought") << side.Log();
 
   game.Tap("ButtonHome");

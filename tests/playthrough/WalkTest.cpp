@@ -19,6 +19,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PanelIngame.h"
 
 namespace {
@@ -35,8 +36,7 @@ std::string PathOf(const Object* object) {
 class Walk {
  public:
   Walk() {
-    for (const char* seen :
-         {"PopupDroneFeature", "showed_tutorial_device", "Rate_Game", "IsShowTutorialUpgradeShip"})
+    for (const char* seen : {"PopupDroneFeature", "showed_tutorial_device", "Rate_Game", "IsShowTutorialUpgradeShip"})
       Settings::SetInt(seen, 1);
     EXPECT_TRUE(m_Game.OpenMenu(60, 17));
     PlayerProfile& profile = Profile();
@@ -285,13 +285,12 @@ class FightWalk : public Walk {
 
 // They are chosen already, wait for a word to be typed or for a server, or close a message that comes again.
 void ExpectAllToLeadSomewhere(const Walk& walk) {
-  constexpr const char* kIdle[] = {"First/Plate", "MiniCard/Card", "Drone1",     "MachineThumb", "MainUpgrade",
-                                   "ReplacePart", "SelfRank",      "ButtonSave", "ButtonSend",
-                                   "TabNation",   "TabWorld",      "LeftButton"};
+  constexpr const char* kIdle[] = {"First/Plate", "MiniCard/Card", "Drone1",   "MachineThumb",
+                                   "MainUpgrade", "ReplacePart",   "SelfRank", "ButtonSave",
+                                   "ButtonSend",  "TabNation",     "TabWorld", "LeftButton"};
   for (const std::string& button : walk.m_Dead)
     EXPECT_TRUE(std::ranges::any_of(kIdle, [&](const char* name) { return button.ends_with(name); })) << button;
-  for (const std::string& button : walk.m_Unfinished)
-    ADD_FAILURE() << button << " leads to what isn't there yet";
+  for (const std::string& button : walk.m_Unfinished) ADD_FAILURE() << button << " leads to what isn't there yet";
   for (const std::string& button : walk.m_Trapped) ADD_FAILURE() << "no way back after " << button;
 }
 

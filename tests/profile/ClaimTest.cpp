@@ -8,6 +8,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
+#include "online/ports/AdsPort.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "profile/Quest.h"
@@ -22,6 +23,7 @@
 #include "shop/UISpinPanel.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -37,22 +39,46 @@ void ClaimRows(UIID screen, const Data& setup = {}) {
   }
 }
 
-struct Claim {
-  const char* name;
-  void (*earn)();
-  void (*claim)(); // as often as it likes
+// Videos of no length.
+class ShortVideos : public AdsPort {
+  void Open(const std::string&, std::function<void(const AdEvent&)> onEvent) override {
+    m_OnEvent = std::move(onEvent);
+    Tell({AdEvent::Kind::READY});
+  }
+  bool IsLoaded(AdType type, const std::string&) const override { return type == AdType::REWARD; }
+  void Show(AdType type, const std::string&) override { Tell({AdEvent::Kind::REWARDED, type}); }
+
+  void Tell(const AdEvent& event) {
+    PostToFrameLoop([onEvent = m_OnEvent, event] { onEvent(event); });
+  }
+
+  std::function<void(const AdEvent&)> m_OnEvent;
 };
 
-const Claim kClaims[] = {
+struct ClaimCase {
+  const char* name;
+  void (*earn)();
+  void (*claim)(Harness& game); // as often as it likes
+};
+
+const ClaimCase kClaims[] = {
     {"pumpkins", [] { Profile().AddEventItem(GAME_EVENT_TYPE::HALLOWEEN, 60); },
-     [] {
+     [](Harness&) {
        OpenPopup(UIID::InApp);
        FindScreen(UIID::InApp)->Call("OpenTabHalloween");
        ClaimRows<HalloweenSaleRewardPackUI>(UIID::InApp);
      }},
-    {"subscription", [] { Profile().ActivePremiumSub1(true); }, [] { Service().CheckingSubscriptionNewDay(); }},
+    {"subscription", [] { Profile().ActivePremiumSub1(true); },
+     [](Harness&) { Service().CheckingSubscriptionNewDay(); }},
+    {"gems for a video", [] {},
+     [](Harness& game) {
+       OpenPopup(UIID::InApp);
+       game.Steps(1);
+       UICanvas* shop = FindScreen(UIID::InApp);
+       if (shop->GetObject()->Find("ButtonFreeGems")->IsSelfActive()) shop->Call("OnGetGemFree");
+     }},
     {"pieces on offer", [] { Service().AddGold(50'000'000, {}, false), Service().AddGem(50'000, {}, false); },
-     [] {
+     [](Harness&) {
        const auto offer = Service().GetSellingDevicePiecePack().at(1);
        if (!offer->isBought) Service().BuyDevicePiecePack(offer);
      }},
@@ -61,43 +87,47 @@ const Claim kClaims[] = {
        BaseQuest& quest = *Service().DailyQuestManager()->GetDailyQuests().at(1);
        quest.OnCollect(quest.targetNumber);
      },
-     [] { ClaimRows<UIDailyQuest>(UIID::DAILY_QUEST, 1); }},
+     [](Harness&) { ClaimRows<UIDailyQuest>(UIID::DAILY_QUEST, 1); }},
     {"achievement",
      [] {
        Profile().IncreaseKilledBoss(1);
        Profile().SetAchievementLevel(15, 8); // the milestones are claimed
        Service().AchievementManager()->Load();
      },
-     [] { ClaimRows<AchievementItem>(UIID::DAILY_QUEST, 2); }},
+     [](Harness&) { ClaimRows<AchievementItem>(UIID::DAILY_QUEST, 2); }},
     {"daily gift",
      [] {
        Clock::Set(Clock::Utc().AddHours(24));
        DateTimeManager::Instance()->LoadTimeCurrent();
      },
-     [] {
+     [](Harness&) {
        OpenPopup(UIID::DAILY_GIFT);
        FindScreen(UIID::DAILY_GIFT)->Call("OnClaim");
      }},
     {"VIP rank", [] { Profile().AddVipPoint(500); },
-     [] {
+     [](Harness&) {
        OpenPopup(UIID::VIP_RANK, 1);
        FindScreen(UIID::VIP_RANK)->Call("OnClaim");
      }},
     {"free box", [] {},
-     [] {
+     [](Harness&) {
        if (Profile().GetFreeNormalBox() > 0) OpenLootBox(BoxType::NORMAL, false);
      }},
     {"wheel", [] {},
-     [] {
+     [](Harness&) {
        OpenPopup(UIID::POPUP_BOXnSPIN, 1);
        for (auto* wheel : FindScreen(UIID::POPUP_BOXnSPIN)->GetObject()->GetAllInChildren<UISpinPanel>(false))
          wheel->Call("OnSpinFree");
      }},
 };
 
-class ClaimTest : public testing::TestWithParam<Claim> {
+class ClaimTest : public testing::TestWithParam<ClaimCase> {
  protected:
   ClaimTest() { Enter(); }
+  static Harness::Options WithVideos() {
+    AdsPort::Use(std::make_unique<ShortVideos>());
+    return {};
+  }
   void Enter() {
     Settings::SetInt("PopupDroneFeature", 1);
     ASSERT_TRUE(game.OpenMenu(40));
@@ -110,7 +140,7 @@ class ClaimTest : public testing::TestWithParam<Claim> {
     return Profile().GetCopyNumber();
   }
 
-  Harness game;
+  Harness game{WithVideos()};
 };
 
 TEST_P(ClaimTest, PaysOnceAlsoWhenTheGameIsKilledAtOnce) {
@@ -118,15 +148,15 @@ TEST_P(ClaimTest, PaysOnceAlsoWhenTheGameIsKilledAtOnce) {
   game.Steps(2);
   Settings::Save();
   const int64_t before = Holdings();
-  GetParam().claim();
-  game.Steps(1);
+  GetParam().claim(game);
+  game.Steps(6);
   const int64_t paid = Holdings();
   EXPECT_NE(paid, before);
   game.Kill();
   Enter();
   EXPECT_EQ(Holdings(), paid) << "it is lost";
-  GetParam().claim();
-  game.Steps(1);
+  GetParam().claim(game);
+  game.Steps(6);
   EXPECT_EQ(Holdings(), paid) << "it pays again";
 }
 

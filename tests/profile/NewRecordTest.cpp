@@ -1,9 +1,13 @@
 #include "RunningProfile.h"
 #include "data/ItemPackage.h"
+#include "events/Event7DayManager.h"
 #include "events/EventShop.h"
 #include "events/WeeklyEventManager.h"
 #include "game/GameManager.h"
 #include "multiplayer/PhotonPlayerData.h"
+#include "online/FirebaseManager.h"
+#include "online/ports/RemoteConfigPort.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/Quest.h"
 #include "quests/AchievementManager.h"
 #include "quests/DailyQuestManager.h"
@@ -24,8 +28,8 @@ TEST_F(NewRecordTest, EveryServiceGoesOnWithIt) {
   const auto cloud = PlayerProfile::FromJsonString(old->ToJsonString());
   cloud->m_Diamond = cloud->m_pvp_point = 900;
   cloud->m_TotalKilledBoss = 50;
-  cloud->AddWeeklyEventItem(5000, int(WeeklyEvent::ALIEN_MODE));
-  cloud->UpdateEventItemToData();
+  cloud->Seasons().AddWeeklyEventItem(5000, int(WeeklyEvent::ALIEN_MODE));
+  cloud->Seasons().UpdateEventItemToData();
   ASSERT_TRUE(Service().LoadDataToPlayerProfile(cloud->ToJsonString()));
   const std::string before = old->ToJsonString();
   EXPECT_EQ(Service().playerData->pvp_point, 900);
@@ -64,6 +68,27 @@ TEST_F(NewRecordTest, EveryServiceGoesOnWithIt) {
     EXPECT_NE(Profile().ToJsonString(), held) << row.service;
     EXPECT_EQ(old->ToJsonString(), before) << row.service;
   }
+}
+
+class SevenDaysAreOn : public RemoteConfigPort {
+  void Fetch(std::function<void(std::optional<Values>)> onFetched) override {
+    PostToFrameLoop([onFetched] { onFetched(Values{{"event_7day", "1"}}); });
+  }
+};
+
+TEST_F(NewRecordTest, WhatIsRechargedAfterItCounts) {
+  Event7DayManager& event = *Event7DayManager::Instance();
+  const std::string other = Profile().ToJsonString();
+  RemoteConfigPort::Use(std::make_unique<SevenDaysAreOn>());
+  FirebaseManager::Instance()->FetchData([&event] { event.UpdateRemoteConfig(); });
+  game.Wait(0.2);
+  event.Purchase(100);
+  EXPECT_EQ(event.GetRecharge(1), 100);
+  ASSERT_TRUE(Service().LoadDataToPlayerProfile(other));
+  event.Purchase(500);
+  event.UpdateRemoteConfig(); // as the menu does
+  EXPECT_EQ(event.GetRecharge(1), 500);
+  RemoteConfigPort::Use(nullptr);
 }
 
 }

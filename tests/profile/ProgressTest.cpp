@@ -4,6 +4,7 @@
 #include "events/GameEventManager.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "profile/PlayerFriend.h"
+#include "profile/PlayerSeasons.h"
 
 using ProgressTest = ProfileTest;
 
@@ -106,18 +107,18 @@ TEST_F(ProgressTest, CurrenciesRefuseFloorAndStopAtTheirLimits) {
 
 TEST_F(ProgressTest, TheWeeklyEventCountsMarksAndLevels) {
   PlayerProfile& p = Profile();
-  p.AddWeeklyEventItem(100, 1);
-  EXPECT_FALSE(p.IsEnoughWeeklyEventItem(100, 1));
-  EXPECT_TRUE(p.IsEnoughWeeklyEventItem(99, 1));
-  p.TickBoughtEventShop(12, 1);
-  EXPECT_FALSE(p.IsBoughtWeeklyEventItem(13, 1));
-  EXPECT_THROW(p.GetWeeklyEventItem(8), std::exception);
+  p.Seasons().AddWeeklyEventItem(100, 1);
+  EXPECT_FALSE(p.Seasons().IsEnoughWeeklyEventItem(100, 1));
+  EXPECT_TRUE(p.Seasons().IsEnoughWeeklyEventItem(99, 1));
+  p.Seasons().TickBoughtEventShop(12, 1);
+  EXPECT_FALSE(p.Seasons().IsBoughtWeeklyEventItem(13, 1));
+  EXPECT_THROW(p.Seasons().GetWeeklyEventItem(8), std::exception);
   p.UnlockLevel_WeekyEvent(4);
   p.UnlockLevel_WeekyEvent(3);
   EXPECT_TRUE(p.IsUnlockLevel_WeekyEvent(4));
   p.SaveDataToLocal(false);
   ComeBack();
-  EXPECT_TRUE(Profile().IsBoughtWeeklyEventItem(12, 1));
-  Profile().ConsumeWeeklyEventItem(150, 1);
-  EXPECT_EQ(Profile().GetWeeklyEventItem(1).ToInt(), 0);
+  EXPECT_TRUE(MySeasons().IsBoughtWeeklyEventItem(12, 1));
+  MySeasons().ConsumeWeeklyEventItem(150, 1);
+  EXPECT_EQ(MySeasons().GetWeeklyEventItem(1).ToInt(), 0);
 }

@@ -4,6 +4,7 @@
 #include "data/DeviceItem.h"
 #include "data/SkillInfo.h"
 #include "profile/MachinePart.h"
+#include "profile/PlayerSeasons.h"
 
 // Stands for a value of any kind. A struct takes as many of them as it has fields.
 struct Any {
@@ -132,18 +133,18 @@ TEST_F(RecordTest, OutsideNumbersAndListsAreBroughtIntoRange) {
 }
 
 TEST_F(RecordTest, AWeekOfAnEarlierYearDoesNotCount) {
-  const std::string week = PlayerProfile::GetWeekOfYearString();
-  Profile().AddCurrentWeeklyEventItem(800);
-  Profile().SetCurrentWeekClaimedStatus();
+  const std::string week = PlayerSeasons::GetWeekOfYearString();
+  MySeasons().AddCurrentWeeklyEventItem(800);
+  MySeasons().SetCurrentWeekClaimedStatus();
   ComeBack();
-  EXPECT_TRUE(Profile().IsCurrentWeeklyEventQuestComplete());
-  EXPECT_TRUE(Profile().GetCurrentWeekClaimStatus());
+  EXPECT_TRUE(MySeasons().IsCurrentWeeklyEventQuestComplete());
+  EXPECT_TRUE(MySeasons().GetCurrentWeekClaimStatus());
   ComeBack(7 * 86400);
-  EXPECT_FALSE(Profile().GetCurrentWeekClaimStatus());
+  EXPECT_FALSE(MySeasons().GetCurrentWeekClaimStatus());
   ComeBack(51 * 7 * 86400);
-  ASSERT_EQ(PlayerProfile::GetWeekOfYearString(), week);
-  EXPECT_FALSE(Profile().GetCurrentWeekClaimStatus());
-  EXPECT_FALSE(Profile().IsCurrentWeeklyEventQuestComplete());
+  ASSERT_EQ(PlayerSeasons::GetWeekOfYearString(), week);
+  EXPECT_FALSE(MySeasons().GetCurrentWeekClaimStatus());
+  EXPECT_FALSE(MySeasons().IsCurrentWeeklyEventQuestComplete());
 }
 
 TEST_F(RecordTest, AClockThatWasAYearAheadHoldsNothingUp) {

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
+#include "profile/PlayerSeasons.h"
 #include "shop/PackRecords.h"
 
 namespace {
@@ -63,7 +64,7 @@ TEST_F(RewardTest, EveryKindIsGranted) {
       {CORE_PIECE, 5, 2, 0, 100, [](P p) { return double(PiecesOf(p, 2, PartType::COREPOWER)); }, 5},
       {RANDOM_PIECE, 5, 0, 0, 0, [](P p) { return double(AllPieces(p)); }, 5},
       {EVENT_LOSTRING, 6, 0, 0, 0, [](P p) { return double(p.GetTotalLostRing()); }, 6},
-      {ALIEN_COIN, 6, 0, 0, 0, [](P p) { return p.GetWeeklyEventItem(1).ToDouble(); }, 6},
+      {ALIEN_COIN, 6, 0, 0, 0, [](P p) { return p.Seasons().GetWeeklyEventItem(1).ToDouble(); }, 6},
       {ENERGY_STONE, 6, 0, 0, 0, [](P p) { return double(p.GetEnergyStone()); }, 6},
       {COOP_TICKET, 6, 0, 0, 0, [](P p) { return double(p.GetRemainingCoopTicket()); }, 0}, // the mode is still locked
       {RANDOM_CARD, 1, 1, 1, 0, [](P p) { return double(p.GetCardByID(1).size()); }, 0},

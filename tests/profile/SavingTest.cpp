@@ -15,6 +15,7 @@
 #include "game/Start.h"
 #include "online/DateTimeManager.h"
 #include "profile/SavingMachine.h"
+#include "ui/base/UIID.h"
 
 class SavingTest : public ProfileTest {
  protected:
@@ -222,6 +223,19 @@ TEST_F(SavingTest, OneStartWithTheClockBehindChangesNothing) {
   int days = 0;
   for (; days < 9 && !Profile().IsLoginInNewDay(DateTimeManager::Now()); ++days) ComeBack(kDay);
   EXPECT_EQ(days, 3);
+}
+
+TEST_F(SavingTest, FreeReselectsOfAnEarlyVersionMoveIntoTheRecordOnce) {
+  Service().AddFreeReselect(1);
+  Profile().SaveDataToLocal(false);
+  Play(0.1);
+  Settings::SetInt("key_free_reselect", 3);
+  Settings::Save();
+  for (int start = 0; start < 2; ++start) {
+    Crash([] {});
+    EXPECT_EQ(Service().GetFreeReselect(), 4);
+  }
+  EXPECT_EQ(PlayerProfile::FromJsonString(Profile().ToJsonString())->freeReselect, 4) << "they come along";
 }
 
 TEST_F(SavingTest, TimeSpentInMenusIsSaved) {

@@ -21,6 +21,7 @@
 #include "quests/UIPanelNotificationIngame.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PanelIngame.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "quests/QuestManager.h"
 #include "quests/RookieQuestManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -8,8 +8,6 @@ namespace {
 
 using PackTest = ProfileTest;
 
-GameData& Catalogue() { return GameManager::GameData(); }
-
 TEST_F(PackTest, ANumberThatPacksShareFindsTheFirst) {
   struct {
     int id;

@@ -8,7 +8,6 @@
 #include "engine/Controls.h"
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "online/DateTimeManager.h"
@@ -29,6 +28,7 @@
 #include "shop/VideoOffers.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 
@@ -374,7 +374,7 @@ TEST_F(ShopTest, BoxesHoldWhatTheirKindPromises) {
   }
   const ItemPackageList legend = OpenLootBox(BoxType::LEGEND);
   ASSERT_EQ(legend.size(), 6u);
-  EXPECT_EQ(GameManager::GameData().GetDeviceItemDataByID(legend.back()->id4)->rarity, Rarity::Legendary);
+  EXPECT_EQ(Catalogue().GetDeviceItemDataByID(legend.back()->id4)->rarity, Rarity::Legendary);
   EXPECT_EQ(count(OpenLootBox(BoxType::DEVICE), Item::DEVICE_ITEM), 3);
 
   for (int i = 0; i < 20; ++i) { // on a screen of its own
@@ -452,7 +452,7 @@ TEST_F(ShopTest, WidgetsInReserveWork) {
   const auto textOf = [](Object* part, const char* name) { return part->Find(name)->Get<Text>()->Value; };
 
   Object* reselect = Template("ReselectRow").Make(&content);
-  reselect->Get<IAPReselect>()->SetView(*GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.gunpack1"));
+  reselect->Get<IAPReselect>()->SetView(*Catalogue().GetIAPPackageByProductID("com.quillor.iap.gunpack1"));
   Object* card = Template("VipBenefitCard").Make(&content);
   card->Get<UIVipBenefit>()->Setup(Picture("ico-VIP_3"), Picture("item_17"), 3, "More spins");
   EXPECT_EQ(textOf(card, "LabelVipRank"), "VIP 3");
@@ -481,7 +481,7 @@ TEST_F(ShopTest, WidgetsInReserveWork) {
 
 TEST_F(ShopTest, AnOfferCanDoubleItsGemsInPlaceOfALowerPrice) {
   Open();
-  IAPPackage* sale = GameManager::GameData().GetIAPPackageSaleByID(7);
+  IAPPackage* sale = Catalogue().GetIAPPackageSaleByID(7);
   sale->saleType = SALE_TYPE::DOUBLE;
   sale->isDouble = true;
   OfferCalendar{OfferCalendar::PLANNED_SALES, Clock::Local()}.Save();
@@ -598,7 +598,7 @@ TEST_F(ShopTest, StarterPacksComeInTurnUntilAllAreBought) {
   Profile().m_VipRank = 0;
   for (const int id : {9, 1, 10, 11}) {
     ASSERT_EQ(offered(), id);
-    ProfileManager::Instance()->BuyIAPItem(GameManager::GameData().GetIAPPackByID(id)->productID);
+    ProfileManager::Instance()->BuyIAPItem(Catalogue().GetIAPPackByID(id)->productID);
     game.Wait(1);
   }
   EXPECT_EQ(offered(), -1);

@@ -4,7 +4,6 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"
@@ -12,6 +11,7 @@
 #include "shop/AdsManager.h"
 #include "shop/PackRecords.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PopupAskLife.h"
 #include "ui/play/PopupAskRevive.h"
 
@@ -55,7 +55,7 @@ TEST_P(PurchaseTest, EndsWithAnAnswerAndNoOverlay) {
   EXPECT_EQ(g_Failed, GetParam().second);
   EXPECT_EQ(Profile().GetGem() - before, GetParam().first * 350);
   EXPECT_FALSE(HasOverlay());
-  const IAPPackage& pack = *GameManager::GameData().GetIAPPackageByProductID("com.quillor.iap.pack2");
+  const IAPPackage& pack = *Catalogue().GetIAPPackageByProductID("com.quillor.iap.pack2");
   EXPECT_EQ(pack.GetCurrentPrice(), pack.isConnectedToStore ? "TEST 0.01$" : "1.99$");
 }
 

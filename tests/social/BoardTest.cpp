@@ -2,6 +2,7 @@
 #include "../ui/HangarRoom.h"
 #include "engine/Pack.h"
 #include "engine/Web.h"
+#include "game/GameManager.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/FlagManager.h"
 #include "online/QuillorClient.h"
@@ -12,6 +13,7 @@
 #include "profile/ProfileManager.h"
 #include "social/Leaderboards.h"
 #include "social/PopupProfile.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -1,5 +1,8 @@
 #include "HangarRoom.h"
 
+#include "game/GameManager.h"
+#include "ui/base/UIID.h"
+
 namespace {
 
 using CardTest = HangarRoom;

@@ -1,6 +1,8 @@
 #include "HangarRoom.h"
 #include "engine/DateTime.h"
+#include "game/GameManager.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/DroneData.h"
 #include "ui/hangar/PopupCraftingItem.h"
 #include "ui/hangar/PopupEquipItemDetails.h"

@@ -6,11 +6,11 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "workbench/ScreenSamples.h"
 
 namespace {
@@ -31,7 +31,7 @@ TEST_P(Gallery, EveryTextFits) {
        {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature", "showed_tutorial_device"})
     Settings::SetInt(seen, 1);
   ASSERT_TRUE(game.WaitForScene("StartMenu"));
-  GameManager::GameData().LoadGameText(shape.language);
+  Catalogue().LoadGameText(shape.language);
   {
     PlayerProfile& profile = Profile();
     profile.m_IndexLevelPass = 23;

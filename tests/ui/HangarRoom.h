@@ -5,7 +5,6 @@
 #include "../Harness.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/Start.h"
 #include "profile/PlayerProfile.h"

@@ -13,6 +13,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/PopupReSelect.h"
 #include "ui/hangar/PopupUpgrade.h"
 
@@ -148,6 +149,7 @@ TEST_F(HangarTest, TheChosenFleetFliesAndStays) {
 }
 
 TEST_F(HangarTest, ATestFlightEndsWhereItBegan) {
+  Own(0, 100'000);
   ShowMachine(2, PartType::MAIN);
   ASSERT_TRUE(game->Tap("ButtonTrial"));
   ASSERT_TRUE(game->WaitForScene("Level_Scene"));
@@ -159,6 +161,12 @@ TEST_F(HangarTest, ATestFlightEndsWhereItBegan) {
   game->Wait(0.5);
   EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE));
   EXPECT_EQ(Profile().GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
+  ASSERT_TRUE(Harness::IsOpen(UIID::ASK_RESELECT));
+  game->Picture("keep-machine");
+  ASSERT_TRUE(game->Tap("PopupAskReselect/BtSetDefault"));
+  game->Wait(0.5);
+  OpenPopup(UIID::MAP_DETAILS);
+  EXPECT_EQ(Profile().GetUsingPartID(PartType::MAIN), 2);
 }
 
 TEST_F(HangarTest, TheFirstUpgradeIsShownTheWay) {

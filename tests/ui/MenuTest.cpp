@@ -21,6 +21,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/SettingSwitches.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/LevelActiveManager.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupMessage.h"
@@ -123,15 +124,17 @@ TEST_F(MenuTest, ALockedModeLeavesThePlayButtonAlone) {
   EXPECT_EQ(ProfileManager::Instance()->GetCurrentPlayMode(), PlayMode::PM_ENDLESS);
 }
 
-// Neither a notice nor a play mode belongs to a screen that this version doesn't have.
-TEST_F(MenuTest, NothingCallsToAScreenThatIsMissing) {
+TEST_F(MenuTest, ABoxThatWaitsHasANotice) {
   Open(30);
   Profile().m_TotalStorageEpicBox = 1;
   m_Game->Wait(1);
-  PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu();
-  EXPECT_EQ(menu->GetObject()->Find("ButtonBox/Notice")->IsSelfActive(), HasScreen(UIID::POPUP_BOXnSPIN));
+  EXPECT_TRUE(GUIManager::Instance()->GetPanelMainMenu()->GetObject()->Find("ButtonBox/Notice")->IsSelfActive());
+}
+
+TEST_F(MenuTest, AModesMenuChoosesIt) {
+  Open(30);
   OpenModeMenu(PlayMode::PM_EVENT_HALLOWEEN, UIID::POPUP_HALLOWEEN_EVENT);
-  EXPECT_EQ(Profile().GetCurrentPlayMode() == PlayMode::PM_EVENT_HALLOWEEN, HasScreen(UIID::POPUP_HALLOWEEN_EVENT));
+  EXPECT_EQ(Profile().GetCurrentPlayMode(), PlayMode::PM_EVENT_HALLOWEEN);
 }
 
 TEST_F(MenuTest, TheBarOpensWithProgress) {

@@ -13,6 +13,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PanelIngame.h"
 #include "ui/play/PopupAskRevive.h"
 #include "ui/play/PopupMapDetails.h"
@@ -53,6 +54,20 @@ TEST(LaunchTest, TwoQuickTapsOnPlayLeadToTheLevelsPage) {
   EXPECT_TRUE(Harness::IsOpen(UIID::MAP_DETAILS));
   EXPECT_FALSE(Hub().IsChangingScene());
   EXPECT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+}
+
+TEST(LaunchTest, AShieldThatWasSwitchedOffStaysOffWithAnotherShip) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(30, 5));
+  Profile().AddSuperPrebooster(SuperPreBoosterType::SUPER_SHIELD, 3);
+  Details(PM_CAMPAIGN);
+  game.Wait(0.5);
+  const auto taken = [] { return Profile().GetUsingSuperPreBooster().at(SuperPreBoosterType::SUPER_SHIELD); };
+  EXPECT_GT(taken(), 0);
+  ASSERT_TRUE(game.Tap("SuperShield/Slot"));
+  EXPECT_EQ(taken(), 0);
+  EventManager::TriggerEvent("Resetup"); // another ship
+  EXPECT_EQ(taken(), 0);
 }
 
 // Once the menu has three entries, its map lives in a popup.

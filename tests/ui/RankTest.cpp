@@ -1,8 +1,10 @@
 #include "HangarRoom.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
+#include "game/GameManager.h"
 #include "profile/MachinePart.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

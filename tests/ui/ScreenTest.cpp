@@ -9,6 +9,7 @@
 #include "engine/Time.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

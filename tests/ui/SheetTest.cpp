@@ -6,7 +6,6 @@
 #include "data/GameData.h"
 #include "engine/Controls.h"
 #include "engine/Template.h"
-#include "game/GameManager.h"
 
 namespace {
 
@@ -77,7 +76,7 @@ class Sheet : public testing::Test {
 };
 
 TEST_F(Sheet, EverythingHasItsDrawing) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   Names ships, wings, enemies;
   for (const CharacterInfo& ship : data.GetFighterInfos())
     for (const char* stage : {"_1_1", "_1_3", "_1_5", "_2_5"}) ships.insert("main_" + std::to_string(ship.id) + stage);

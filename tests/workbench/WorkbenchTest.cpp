@@ -12,6 +12,7 @@
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(BossWeapon)
@@ -90,7 +89,7 @@ void BossWeapon::Destroy() {
   TellOpened();
   MainPart::Destroy();
   Play(_AnimDie, true);
-  Hub().ShakeCamera(0.075);
+  ShakeCamera(0.075);
 }
 
 void BossWeapon::TriggerStayed(Trigger& other) {

@@ -7,8 +7,6 @@
 #include "combat/entities/CharacterStates.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
-#include "game/Shortcuts.h"
 
 namespace {
 

@@ -25,7 +25,7 @@
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 REGISTER(Enemy)
 
@@ -318,7 +318,7 @@ void Enemy::SetupRandomPath(const std::vector<Ref<Spline>>& paths, bool isFollow
 void Enemy::EnableMovePath(const std::vector<Ref<Spline>>& paths) {
   _IsChangeSpeed = false;
   IsFollowCamera = true;
-  const bool isEvenLevel = Profile().GetSelectedLevel() % 2 == 0;
+  const bool isEvenLevel = MyProgress().GetSelectedLevel() % 2 == 0;
   if (paths.empty()) Log::Once(GetObject()->Name() + " has no path to move on");
   SetupMovePath(paths.empty() ? nullptr : paths[isEvenLevel && paths.size() > 1 ? 1 : 0].Get(), false);
   const bool isAtOnce = RandomInt(0, 2) == 1;

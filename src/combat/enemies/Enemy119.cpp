@@ -4,7 +4,6 @@
 #include "combat/weapons/Areas.h"
 #include "combat/weapons/MainPart.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(Enemy119)
@@ -31,7 +30,7 @@ void Enemy119::InitSpecification(const BigNumber& maxHp, int damage, double spee
 
 void Enemy119::OnHeadDestroyed(MainPart& head) {
   StopFire();
-  Hub().PutEffect("Explosion_9", head.Position());
+  PutEffect("Explosion_9", head.Position());
   head.SetActive(false);
   if (m_Head1->IsDestroyed() && m_Head2->IsDestroyed()) Dead();
 }
@@ -43,7 +42,7 @@ void Enemy119::StopFire() {
 
 void Enemy119::OnRunning() {
   NumberedEnemy::OnRunning();
-  const CameraController* camera = Hub().GetCameraController();
+  const CameraController* camera = BattleCamera();
   if (!camera || IsDeactive()) return;
   const double bottom = camera->BottomBorder()->Position().y;
   if (bottom > m_Head1->Position().y && bottom > m_Head2->Position().y) Deactive();

@@ -10,7 +10,6 @@
 #include "data/PartInfo.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(EnemyAlien)
@@ -93,7 +92,7 @@ void EnemyAlien::JumpBack() {
 }
 
 Vec2 EnemyAlien::PlayerAhead() const {
-  const CameraController* camera = Hub().GetCameraController();
+  const CameraController* camera = BattleCamera();
   return PlayerPosition() + (camera ? camera->GetMovement() : Vec2{});
 }
 
@@ -105,6 +104,6 @@ void EnemyAlien::OnAlienChasing() {
     currentPos = PlayerAhead();
     interval = 0;
   }
-  if (const CameraController* camera = Hub().GetCameraController()) currentPos += camera->GetMovement();
+  if (const CameraController* camera = BattleCamera()) currentPos += camera->GetMovement();
   SetPosition(Vec2::Lerp(Position(), currentPos, std::min(Time::Delta * ALIEN_CHASING_SPEED, 1.0)));
 }

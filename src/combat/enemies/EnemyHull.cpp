@@ -6,7 +6,6 @@
 #include "engine/Template.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(EnemyHull)
@@ -74,7 +73,7 @@ void EnemyHull::LoseWing() {
     return;
   const int side = m_LastX > 0 ? 0 : 1; // the outer one
   m_Wings[size_t(side)]->SetActive(false);
-  Hub().PutEffect("Breakage", Position() + Vec2{side == 0 ? 0.7 : -0.7, 0});
+  PutEffect("Breakage", Position() + Vec2{side == 0 ? 0.7 : -0.7, 0});
 }
 
 void EnemyHull::EachFrame() {

@@ -8,7 +8,6 @@
 #include "data/CharacterInfo.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(EyeEnemy)
@@ -97,7 +96,7 @@ void EyeEnemy::MoveOut() {
 
 void EyeEnemy::OnStartDead() {
   Enemy::OnStartDead();
-  Hub().ShakeCamera(0.075);
+  ShakeCamera(0.075);
 }
 
 void Enemy121::Battlecry() {

@@ -3,7 +3,6 @@
 #include "combat/entities/Character.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 
 REGISTER(CharacterPart)
 
@@ -19,5 +18,5 @@ void CharacterPart::ChangePart(int id, int level, int rank, double value1, doubl
   m_Rank = rank;
   m_Value1 = value1;
   m_Value2 = value2;
-  m_PartInfo = GameManager::GameData().GetPartInfo(id, m_PartType);
+  m_PartInfo = Catalogue().GetPartInfo(id, m_PartType);
 }

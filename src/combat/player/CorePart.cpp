@@ -19,7 +19,7 @@
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(CorePart)
@@ -100,7 +100,7 @@ double CorePart::GetCooldownTime() const {
 }
 
 double CorePart::GetRegeneration() {
-  return m_ID == MENDER ? Profile().GetPartValue2(MENDER, ::PartType::COREPOWER) : 0;
+  return m_ID == MENDER ? MyMachines().GetPartValue2(MENDER, ::PartType::COREPOWER) : 0;
 }
 
 void CorePart::ActiveCorePower(bool isCooldown) {

@@ -13,7 +13,7 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(Pet1)
 REGISTER(Pet2)
@@ -86,7 +86,7 @@ void PetShoot::ConfigBullet(Bullet& bullet) {
 }
 
 void PetShoot::Shoot() {
-  const int variant = std::min((Profile().GetCurrentPartLevel(PartType::SUB) - 1) / 10, 5) + 1;
+  const int variant = std::min((MyMachines().GetCurrentPartLevel(PartType::SUB) - 1) / 10, 5) + 1;
   m_BulletSpriteName = m_BulletInfo->bulletSpriteName.Text() + "." + std::to_string(variant);
   Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate, .isStartTold = false}, [this](int) {
     const Vec2 gun = GetGunPos();
@@ -109,7 +109,7 @@ void Pet2Shoot::Prepare(Bullet& ball) {
 void Pet2Shoot::LeaveField(Vec2 place) {
   Bullet* field = Bullet::Take("BulletPet_2", place);
   if (!field) return;
-  const int level = Profile().GetPartLevelByID(2, PartType::DRONE);
+  const int level = MyMachines().GetPartLevelByID(2, PartType::DRONE);
   field->InitBullet(0, 0, 0, 0, 0, 0, BulletType::STRAIGHT, ::IngameType::ENEMY, "", 0, 0, 0);
   field->SetMaxLifeTime2(level * 0.3);
   field->SetScaling(false);

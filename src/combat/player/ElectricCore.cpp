@@ -7,7 +7,6 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
 
 REGISTER(ElectricCore)
 REGISTER(ShieldAura)

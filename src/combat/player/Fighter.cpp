@@ -19,10 +19,11 @@
 #include "engine/Animator.h"
 #include "engine/Register.h"
 #include "engine/Visuals.h"
+#include "game/EditorManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "online/EditorManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerWallet.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(Fighter)
@@ -316,7 +317,7 @@ void Fighter::InitFighterPower() {
   AddSkillAndExperienceBonuses();
   AddDeviceCombos();
   if (Hub().IsUsingPreBooster(PreBoosterType::DOUBLE_COIN)) AddAdditionEarningGoldRate(100);
-  if (Profile().IsHasDoubleGoldEver()) AddAdditionEarningGoldRate(100);
+  if (MyWallet().IsHasDoubleGoldEver()) AddAdditionEarningGoldRate(100);
   AddAdditionEarningGoldRate(GetTotalCardValueByID(3));
   InitSatellite();
   if (IsMainPlayer) Hud<&PanelIngame::UpdateUltimate>(m_CurrentMainShipID, m_CurrentMainRank);
@@ -358,7 +359,7 @@ int Fighter::GetSSValue(int id, PartType type) const {
 }
 
 int Fighter::GetExperienceDamage(int id) const {
-  const int64_t exp = Profile().GetPartEXPs(id, PartType::MAIN);
+  const int64_t exp = MyMachines().GetPartEXPs(id, PartType::MAIN);
   const ExpInfo* info = GameManager::GameData().GetExpInfoByExp(exp);
   return info ? ToInt(info->m_LevelDamage) : 0;
 }

@@ -20,7 +20,8 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerExtension.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/play/PanelIngame.h"
 
@@ -59,7 +60,7 @@ void Fighter::OnGetItem(IngameItem& item) {
     case ItemType::MISC:
       SoundManager::PlayGetGoldFx(Position());
       return OnProcessMiscItem(dynamic_cast<MiscItem&>(item));
-    case ItemType::REWARD_BOSS_MODE_2: SoundManager::PlayGetItemFx(Position()); return Profile().AddStorageEpicBox(1);
+    case ItemType::REWARD_BOSS_MODE_2: SoundManager::PlayGetItemFx(Position()); return MyWallet().AddStorageEpicBox(1);
     case ItemType::PET_BOOSTER: return AddPet(dynamic_cast<ItemPet&>(item).GetPetType());
     case ItemType::SUPER_BOOSTER:
     case ItemType::REWARD_BOSS_MODE_1: return;
@@ -84,7 +85,7 @@ void Fighter::OnProcessMiscItem(const MiscItem& item) {
     case Item::DEVICE_BOX:
     case Item::ENERGY_STONE:
     case Item::ION_ONE: Grant(package); return Hub().AddInstageEventItem(package);
-    case Item::BOSS_DUEL_TICKET: return Profile().AddDuelTicket(package.amount);
+    case Item::BOSS_DUEL_TICKET: return MyWallet().AddDuelTicket(package.amount);
     default: return GetEventItem(package);
   }
 }
@@ -93,7 +94,7 @@ void Fighter::GetGold(const ItemPackage& package) {
   int amount = package.amount;
   if (Mode().hasGoldBonus) amount += ToInt(m_BaseAdditionEarningGoldRate * amount / 100);
   if (!IsMainPlayer) return;
-  Profile().AddGoldEarn(amount);
+  MyWallet().AddGoldEarn(amount);
   ProfileManager::Instance()->AddGold(amount, CURRENCY_CHANNEL::NONE, true);
   Hub().AddInstageEventItem(package);
   Hud<&PanelIngame::ShowGold>(Position());
@@ -103,8 +104,8 @@ void Fighter::GetEventItem(ItemPackage package) {
   const Season* season = SeasonOf(package.item);
   if (!season) return;
   if (season->IsDoubled()) package.amount *= 2;
-  Profile().AddEventItemEarn(package.amount);
-  Profile().AddEventItem(season->type, package.amount);
+  MyWallet().AddEventItemEarn(package.amount);
+  MyWallet().AddEventItem(season->type, package.amount);
   Hub().AddInstageEventItem(package, season->type);
 }
 
@@ -154,7 +155,7 @@ void Fighter::Strengthen(int id, PartType type) {
 // It stays the player's choice after the flight, unless his own one is weaker than what he had chosen.
 void Fighter::Choose(int id, PartType type) const {
   if (!IsMainPlayer) return;
-  PlayerProfile& profile = Profile();
+  PlayerMachines& profile = MyMachines();
   const auto chosen = profile.GetMachinePartById(profile.GetUsingPartID(type), type);
   const auto found = profile.GetMachinePartById(id, type);
   if (!chosen || !found || !IsWeaker(*found, *chosen)) profile.SetUsingPart(id, type, true);

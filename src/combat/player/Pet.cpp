@@ -17,9 +17,8 @@
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(Pet)
 
@@ -36,10 +35,10 @@ bool IsWellInView(Vec2 place) {
 
 Pet::Pet(const DroneRow& row) : m_Row(row) { SetIngameType(::IngameType::PET); }
 
-int Pet::DroneLevel() const { return Profile().GetPartLevelByID(m_Row.id, PartType::DRONE); }
+int Pet::DroneLevel() const { return MyMachines().GetPartLevelByID(m_Row.id, PartType::DRONE); }
 
 void Pet::Enabled() {
-  const CharacterInfo* info = GameManager::GameData().GetPetInfoByID(m_Row.id);
+  const CharacterInfo* info = Catalogue().GetPetInfoByID(m_Row.id);
   if (!info) return Log::Once("There is no drone " + std::to_string(m_Row.id));
   SubPart::Arm(*this, *info, DroneLevel(), nullptr);
   isLeaving = false;

@@ -8,7 +8,7 @@
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(PowerBoosterItem)
 REGISTER(PartItem)
@@ -63,7 +63,7 @@ void PartItem::UpdateImage() {
     const bool isShown = frame.type == m_PartType;
     if (this->*frame.border) (this->*frame.border)->SetActive(isShown);
     if (!isShown || !m_SpriteRenderer) continue;
-    const int rank = std::min(Profile().GetMachineRankByID(m_MachineID, m_PartType), 2);
+    const int rank = std::min(MyMachines().GetMachineRankByID(m_MachineID, m_PartType), 2);
     const std::string name = frame.picture + std::to_string(m_MachineID) + (isCore ? "" : "_" + std::to_string(rank));
     if (const Picture picture = SpriteManager::GetSpriteByName(name)) m_SpriteRenderer->Image = picture;
     m_SpriteRenderer->SetSorting(m_SpriteRenderer->SortingLayer, frame.order);

@@ -8,7 +8,6 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
-#include "game/GameManager.h"
 
 REGISTER(SPMainShipShoot3)
 REGISTER(SPSatellite_3)

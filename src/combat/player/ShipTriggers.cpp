@@ -9,7 +9,6 @@
 #include "data/LevelRecords.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(ItemBody)
@@ -58,7 +57,7 @@ void FighterBody::OnHit(const BigNumber& damage, Vec2 position) {
 
 void SuperBoom::Trigger() {
   if (m_Animator) m_Animator->SetTrigger("Explode");
-  Hub().ShakeCamera(0.35);
+  ShakeCamera(0.35);
   SoundManager::SuperBoom();
 }
 

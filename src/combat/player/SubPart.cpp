@@ -11,7 +11,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 #include "ui/base/TutorialManager.h"
 
 REGISTER(SubPart)
@@ -53,7 +53,7 @@ int SubPart::GetDamageBonus() const {
   int bonus = 0;
   for (const int rank : {level_rank_A, level_rank_S, level_rank_SS, level_rank_SSS, level_rank_L})
     if (rank <= m_Rank) bonus += data.GetRankChangedValue(rank);
-  const ExpInfo* exp = data.GetExpInfoByExp(Profile().GetPartEXPs(m_ID, ::PartType::SUB));
+  const ExpInfo* exp = data.GetExpInfoByExp(MyMachines().GetPartEXPs(m_ID, ::PartType::SUB));
   return bonus + (exp ? ToInt(exp->m_LevelDamage) : 0);
 }
 

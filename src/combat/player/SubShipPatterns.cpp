@@ -8,7 +8,7 @@
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(SubShipShoot)
 REGISTER(SPSubShipShoot1)
@@ -61,7 +61,7 @@ std::string SPSubShipShoot2::GetBulletSpriteName(const std::string& root, int le
 }
 
 void SPSubShipShoot2::Shoot() {
-  const int level = Profile().GetCurrentPartLevel(PartType::SUB);
+  const int level = MyMachines().GetCurrentPartLevel(PartType::SUB);
   GetBulletSpriteName(m_BulletInfo->bulletSpriteName.Text(), std::min((level - 1) / 10 + 1, 6));
   Start(singleFile({.count = GetBulletAmount(), .wait = m_FireRate, .isStartTold = false}, [this](int) {
     const Vec2 gun = GetGunPos();

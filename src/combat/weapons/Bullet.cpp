@@ -15,7 +15,6 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 
@@ -155,7 +154,7 @@ bool Bullet::IsInsideCamera() const {
 void Bullet::EachFrame() {
   m_StateMachine.Update();
   if (!IsFollowCamera) return;
-  if (CameraController* camera = Hub().GetCameraController()) GetObject()->Translate(camera->GetMovement());
+  if (CameraController* camera = BattleCamera()) GetObject()->Translate(camera->GetMovement());
 }
 
 void Bullet::OnRunning() {
@@ -197,8 +196,7 @@ void Bullet::TriggerEntered(Trigger& other) {
 }
 
 void Bullet::TriggerExited(Trigger& other) {
-  if (IsAffectByBorder && CameraController::IsBorder(*other.GetObject()) && !Hub().CheckInsideCamera(GetObject()))
-    m_LifeTime = 5;
+  if (IsAffectByBorder && CameraController::IsBorder(*other.GetObject()) && !IsInView(GetObject())) m_LifeTime = 5;
 }
 
 void Bullet::OnHitEnemySide(Trigger& other) {

@@ -4,7 +4,6 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Visuals.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(Effect)
@@ -13,11 +12,11 @@ REGISTER(EffectCritical)
 
 void Effect::Setup(double lifeTime) {
   m_LifeTime = lifeTime;
-  if (m_ShakeForce > 0) Hub().ShakeCamera(m_ShakeForce);
+  if (m_ShakeForce > 0) ShakeCamera(m_ShakeForce);
 }
 
 void Effect::Put(std::string_view name, Vec2 position, int colorIndex) {
-  const Object* object = Hub().PutEffect(name, position);
+  const Object* object = PutEffect(name, position);
   if (Effect* effect = object ? object->Get<Effect>() : nullptr) effect->SetColor(colorIndex);
 }
 

@@ -11,7 +11,6 @@
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "engine/Trigger.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 REGISTER(SteppedBullet)
@@ -37,7 +36,7 @@ void Show(const Ref<Object>& object, bool isShown) {
 }
 
 void RideWithCamera(Object& object) {
-  if (const CameraController* camera = Hub().GetCameraController()) object.Translate(camera->GetMovement());
+  if (const CameraController* camera = BattleCamera()) object.Translate(camera->GetMovement());
 }
 
 }
@@ -289,7 +288,7 @@ void BulletRocket1::TriggerEntered(Trigger& other) {
   IngameObject* ship = PlayerOf(other);
   if (!ship) return;
   ship->OnHit(0, Position(), "Rocket1");
-  Hub().ShakeCamera(0.075);
+  ShakeCamera(0.075);
   if (IsActive()) Execute();
 }
 

@@ -10,7 +10,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(Beam)
 REGISTER(EnemyLaserDamage)
@@ -26,7 +26,7 @@ REGISTER(LaserController)
 
 namespace {
 
-Color BeamColor() { return GameData::GetBulletColor(Profile().GetCurrentPartMilestone(PartType::MAIN)); }
+Color BeamColor() { return GameData::GetBulletColor(MyMachines().GetCurrentPartMilestone(PartType::MAIN)); }
 
 float AlphaAt(const Particles& particles, double age) {
   const std::vector<Color>& colors = particles.Colors;
@@ -217,10 +217,6 @@ void LaserController::SetupLaserImage() {
 
 void LaserController::SetActiveHitPoint(bool isShown) {
   if (m_CurrentLaserHitPoint) m_CurrentLaserHitPoint->SetActive(isShown);
-}
-
-void LaserController::SetInWorldSpace(bool isInWorldSpace) {
-  if (m_LineRenderer) m_LineRenderer->IsInWorldSpace = isInWorldSpace;
 }
 
 void LaserController::SetPosition(Vec2 start, Vec2 end, Vec2 impact) {

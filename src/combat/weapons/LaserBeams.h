@@ -163,7 +163,6 @@ class LaserController : public Component {
   void SetupLaserImage();
   using Component::SetActive;
   void SetActiveHitPoint(bool isShown);
-  void SetInWorldSpace(bool isInWorldSpace);           // of the two points; else they are the beam's own
   void SetPosition(Vec2 start, Vec2 end, Vec2 impact); // the impact is a place in the world
   void SetSize(double size);
   void SetSortLayerName(const std::string& layer);

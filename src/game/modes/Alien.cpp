@@ -1,13 +1,15 @@
 // The levels of the weekly alien event, each for up to three stars.
 
+#include "game/AlienLevel.h"
 #include "game/GameManager.h"
-#include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/FlownFleet.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "ui/base/UIID.h"
 
 namespace {
@@ -23,6 +25,14 @@ void Hazards(MapGroup& map) {
   if (difficulty >= 1 && difficulty <= 3) map.SendRockets(11 - difficulty);
 }
 
+// The further the player has come, the more it is worth to go on.
+int ReviveFee() {
+  constexpr int kLevels = 15, kMost = 500, kLeast = 50;
+  const auto* map = dynamic_cast<const MapGroupAlienMode*>(Hub().Level().m_MapGroup.Get());
+  const double share = double(MyProgress().GetSelectedLevelAlien()) / kLevels;
+  return std::max(int(share * kMost * (map ? map->Progress() : 0)), kLeast);
+}
+
 LevelResult Win() {
   PlayerProfile& profile = Profile();
   const int level = profile.GetSelectedLevelAlien();
@@ -32,12 +42,12 @@ LevelResult Win() {
                                           profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
   profile.PassedAlienLevel(level);
   Hub().CalculateWeeklyEventItem();
-  profile.SetAlienWeekDataOld();
+  profile.Seasons().SetAlienWeekDataOld();
   return {.isWin = true};
 }
 
 LevelResult Lose() {
-  Profile().SetAlienWeekDataOld();
+  MySeasons().SetAlienWeekDataOld();
   const int level = Hub().GetCurrentLevel(), replays = CountTry(level);
   const FlownFleet flown;
   AnalyticsManager::LogAlienEventLoseLevel(level, PlayMode::PM_ALIEN, Hub().GetDifficultLevel(), flown.main, flown.sub,
@@ -74,7 +84,7 @@ extern constexpr ModeInfo kAlienMode{
           Hub().SetCheckingWin(true);
         },
     .hasDrones = false,
-    .reviveGems = {50, 120, 250},
+    .reviveFee = ReviveFee,
     .win = Win,
     .lose = Lose,
     .result = UIID::POPUP_RESULT_ALIEN,

@@ -9,7 +9,7 @@
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "online/QuillorDataController.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/UIID.h"
 
 namespace {
@@ -30,7 +30,7 @@ void Hazards(MapGroup& map) {
 
 void BossDrops(Vec2) {
   Hub().OnBossDead();
-  if (const auto& match = Hub().GetBossMatchInfo()) Profile().DefeatChallengeBoss(match->world, match->mode);
+  if (const auto& match = Hub().GetBossMatchInfo()) MyProgress().DefeatChallengeBoss(match->world, match->mode);
 }
 
 RevivePrice FirstRevive() {

@@ -10,7 +10,8 @@
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "ui/base/UIID.h"
 
 namespace {
@@ -19,8 +20,8 @@ bool Pay() {
   const size_t boss = size_t(Hub().SPECIAL_EVENT_SELECTED_BOSS_ID); // -1 for none
   if (boss >= GameData::m_BossDuelTicketArray.size()) return false;
   const int price = GameData::m_BossDuelTicketArray[boss] * (Hub().GetCurrentGameMode() == GameMode::HARD ? 2 : 1);
-  if (Profile().GetDuelTicket() < price) return false;
-  Profile().ConsumeDuelTicket(price);
+  if (MyWallet().GetDuelTicket() < price) return false;
+  MyWallet().ConsumeDuelTicket(price);
   return true;
 }
 
@@ -37,8 +38,8 @@ LevelResult Win() {
 }
 
 void End(const LevelResult& result) {
-  AnalyticsManager::LogEarnEventItem(Profile().GetInStageEventItemEarn(), PlayMode::PM_BOSS_EVENT_CHRISTMAS,
-                                     Profile().GetLevelPass(), GameMode::NORMAL);
+  AnalyticsManager::LogEarnEventItem(MyWallet().GetInStageEventItemEarn(), PlayMode::PM_BOSS_EVENT_CHRISTMAS,
+                                     MyProgress().GetLevelPass(), GameMode::NORMAL);
   ShowResult(result);
 }
 

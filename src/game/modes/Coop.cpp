@@ -10,7 +10,7 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/MatchRecords.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/UIID.h"
 
 namespace {
@@ -30,7 +30,7 @@ void BossFalls() {
 void BossDrops(Vec2 place) {
   const int stage = Stage();
   Log::Info("Boss drop coop stage = " + std::to_string(stage));
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   if (stage == 1) ++profile.Stage1_coop_pass;
   if (stage == 2) ++profile.Stage2_coop_pass;
   if (stage == 3) ++profile.Stage3_coop_pass;

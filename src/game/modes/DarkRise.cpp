@@ -5,13 +5,14 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "ui/base/UIID.h"
 
 namespace {
 
 void Start() {
-  if (Profile().GetDuelTicket() > 0) Profile().ConsumeDuelTicket();
+  if (MyWallet().GetDuelTicket() > 0) MyWallet().ConsumeDuelTicket();
   Hub().SetupEndlessMode();
 }
 
@@ -37,7 +38,7 @@ extern constexpr ModeInfo kDarkRiseMode{
     .reviveGems = {300, 400, 600},
     .win =
         [] {
-          Profile().UnlockLevel_WeekyEvent(Hub().WEEKLY_EVENT_LEVEL_SELECTED + 1);
+          MyProgress().UnlockLevel_WeekyEvent(Hub().WEEKLY_EVENT_LEVEL_SELECTED + 1);
           return LevelResult{.isWin = true};
         },
     .result = UIID::POPUP_WEEKLY_EVENT_RESULT,

@@ -3,7 +3,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 
 extern constexpr ModeInfo kDemoMode{
     .title = 299,
@@ -14,7 +14,7 @@ extern constexpr ModeInfo kDemoMode{
     .isEasiest = true,
     .start =
         [] {
-          Profile().ClearUsingPreBooster();
+          MyWallet().ClearUsingPreBooster();
           Hub().SetupCampaignMode();
         },
     .isDemo = true,

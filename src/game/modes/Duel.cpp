@@ -10,7 +10,8 @@
 #include "online/AnalyticsManager.h"
 #include "online/QuillorDataController.h"
 #include "profile/MissionEvents.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDuels.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
 
@@ -36,10 +37,10 @@ LevelResult Win() {
   QuillorDataController::Instance()->SaveGameRankingData();
   const auto lobby = static_cast<PhotonGameMode>(record.pvp_mode);
   if (lobby != PhotonGameMode::PVP_Friend) {
-    Profile().SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
-    Profile().AddOffsetStar(kStarsOfDuel);
+    MyDuels().SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
+    MyProgress().AddOffsetStar(kStarsOfDuel);
   }
-  Profile().IncreaseWonPvPGame();
+  MyProgress().IncreaseWonPvPGame();
   service.NotifiAchievement(MissionTargetID::TOTAL_WON_PVP, "1");
   AnalyticsManager::LogWinPvP();
   const int stake = record.betting_amount;

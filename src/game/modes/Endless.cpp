@@ -9,7 +9,8 @@
 #include "online/AnalyticsManager.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
 
@@ -22,21 +23,21 @@ void Start() {
 }
 
 RevivePrice FirstRevive() {
-  const int killed = Profile().GetLastDestroyedEnemyEndlessMode();
+  const int killed = MyProgress().GetLastDestroyedEnemyEndlessMode();
   return {GameData::GetEndlessRevivePrice(killed), GameData::GetFirstReviceEndlessPriceByGem(killed)};
 }
 
 LevelResult Lose() {
   AnalyticsManager::LogPlayEndlessTotalWave(Hub().GetTotalPassedWave());
-  AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, Profile().GetInStageGoldEarn());
+  AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, MyWallet().GetInStageGoldEarn());
   if (GameEventManager::Instance()->IsInChristmasEvent())
     AnalyticsManager::LogEarningSocksEndless(Hub().GetInstageNoelShocks());
   return {};
 }
 
 void End(const LevelResult& result) {
-  AnalyticsManager::LogEarnEventItem(Profile().GetInStageEventItemEarn(), PlayMode::PM_ENDLESS,
-                                     Profile().GetLevelPass(), GameMode::NORMAL);
+  AnalyticsManager::LogEarnEventItem(MyWallet().GetInStageEventItemEarn(), PlayMode::PM_ENDLESS,
+                                     MyProgress().GetLevelPass(), GameMode::NORMAL);
   AnalyticsManager::LogEventLoseEndless(Hub().GetInStageTime());
   ShowResult(result);
 }

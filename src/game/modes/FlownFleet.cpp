@@ -3,7 +3,7 @@
 #include "combat/player/Fighter.h"
 #include "data/PartType.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 
 FlownFleet::FlownFleet() {
   const Fighter* ship = Ship();
@@ -18,7 +18,7 @@ FlownFleet::FlownFleet() {
 }
 
 int CountTry(int level) {
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   profile.GetLevelPass() < level ? profile.IncreaseTryFirstWinCount(level) : profile.IncreaseTryReplayCount(level);
   return profile.GetReplayCountByLevel(level);
 }

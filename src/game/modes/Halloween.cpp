@@ -8,7 +8,8 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
 
@@ -20,16 +21,16 @@ void Start() {
   ProfileManager& service = *ProfileManager::Instance();
   if (std::exchange(service.IsFreeWatchDuelBoss, false))
     service.ConsumeFreeBossDuelTime();
-  else if (Profile().GetDuelTicket() > 0)
-    Profile().ConsumeDuelTicket();
+  else if (MyWallet().GetDuelTicket() > 0)
+    MyWallet().ConsumeDuelTicket();
   Hub().SetupEndlessMode();
 }
 
 // The first time he brings a card.
 void BossFalls() {
   bool& isFirst = Hub().Level().IsFirstUnlockHalloweenCard;
-  isFirst = !Profile().IsHasCard(kCard, 1);
-  if (isFirst) Profile().UnlockCard(kCard, 1, true);
+  isFirst = !MyDevices().IsHasCard(kCard, 1);
+  if (isFirst) MyDevices().UnlockCard(kCard, 1, true);
 }
 
 void BossDrops(Vec2 place) {

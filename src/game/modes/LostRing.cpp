@@ -7,19 +7,20 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "ui/base/UIID.h"
 
 namespace {
 
 void Start() {
-  if (Profile().GetLostRingDuelTicket() > 0) Profile().ConsumeLostRingDuelTicket(1);
+  if (MyWallet().GetLostRingDuelTicket() > 0) MyWallet().ConsumeLostRingDuelTicket(1);
   Hub().SetupEndlessMode();
-  AnalyticsManager::LogSelectContent(12, Profile().GetSelectedLostRingBoss());
+  AnalyticsManager::LogSelectContent(12, MyProgress().GetSelectedLostRingBoss());
 }
 
 void BossDrops(Vec2 place) {
-  const int boss = Profile().GetSelectedLostRingBoss();
+  const int boss = MyProgress().GetSelectedLostRingBoss();
   const int rewards = boss == 3 ? 2 : boss == 4 ? 3 : boss == 5 ? RandomInt(3, 5) : 1;
   const EventBossReward* table = GameManager::GameData().GetEventLostRingBossReward(boss);
   for (int i = 0; table && i < rewards; ++i)
@@ -30,9 +31,9 @@ void BossDrops(Vec2 place) {
 
 extern constexpr ModeInfo kLostRingMode{
     .title = 343,
-    .number = [] { return Profile().GetSelectedLostRingBoss(); },
+    .number = [] { return MyProgress().GetSelectedLostRingBoss(); },
     .panels = {"PanelLostRingBossMission", "PanelLostRingDuelTicket"},
-    .portrait = [] { return "boss_ring" + std::to_string(Profile().GetSelectedLostRingBoss()); },
+    .portrait = [] { return "boss_ring" + std::to_string(MyProgress().GetSelectedLostRingBoss()); },
     .hasBoosters = false,
     .scene = "ChallengeLostRingBoss",
     .start = Start,
@@ -43,7 +44,7 @@ extern constexpr ModeInfo kLostRingMode{
     .reviveGems = {200, 200, 300},
     .win =
         [] {
-          Profile().DefeatLostRingBoss(Profile().GetSelectedLostRingBoss());
+          MyProgress().DefeatLostRingBoss(MyProgress().GetSelectedLostRingBoss());
           return LevelResult{.isWin = true};
         },
     .result = UIID::POPUP_LOST_RING_RESULT,

@@ -3,7 +3,7 @@
 #include "engine/Crypto.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/ResultPopup.h"
@@ -46,4 +46,4 @@ std::string ModeInfo::Title() const {
   return number ? text + " " + std::to_string(number()) : text;
 }
 
-bool ModeInfo::IsOpen() const { return Profile().GetLevelPass() >= opensAfter; }
+bool ModeInfo::IsOpen() const { return MyProgress().GetLevelPass() >= opensAfter; }

@@ -9,6 +9,7 @@
 #include "online/AnalyticsManager.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 namespace {
 

@@ -4,12 +4,12 @@
 #include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "online/PopupAccount.h"
 #include "online/ServerLink.h"
 #include "online/ports/BackendPort.h"
 #include "online/ports/CloudDatabasePort.h"
 #include "online/ports/RemoteConfigPort.h"
 #include "online/ports/SocialPort.h"
+#include "social/PopupAccount.h"
 
 namespace {
 

@@ -14,11 +14,12 @@
 #include "engine/Tween.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "online/FirebaseManager.h"
 #include "multiplayer/PhotonGUIManager.h"
+#include "online/FirebaseManager.h"
 #include "online/FlagManager.h"
 #include "shop/PopupInAppManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupAskingATT.h"
 #include "ui/menus/PopupMessage.h"
@@ -31,7 +32,7 @@ REGISTER(BackKeyButton)
 
 namespace {
 
-// From UIID::UPGRADE on; an empty name belongs to a screen that stands in its scene.
+// From UIID::UPGRADE on; an empty name belongs to what stands in a scene or on another screen.
 constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupResult",
                                       "PopupMachineList",
@@ -61,7 +62,7 @@ constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupOnlineRewards",
                                       "PopupSpin",
                                       "PopupDailyQuestNew",
-                                      "PopupPvPWarning",
+                                      "",
                                       "PopupBoxnSpin",
                                       "PopupRegisterName",
                                       "",
@@ -96,7 +97,7 @@ constexpr const char* kTemplates[] = {"PopupUpgrade2",
                                       "PopupChallengeBossMode",
                                       "PopupEarning",
                                       "PopupEventManager",
-                                      "PopupSelectLevelAlien",
+                                      "",
                                       "",
                                       "PopupAlienEventShop",
                                       "PopupResultAlien",
@@ -218,7 +219,7 @@ UICanvas* GUIManager::GetUICanvasByID(UIID id) {
   if (const auto found = m_GUIMap.find(id); found != m_GUIMap.end() && found->second) return found->second.Get();
   const Template prefab = GetPrefab(id);
   if (!m_MainCanvas) FindMainCanvas();
-  if (!prefab || !m_MainCanvas) return nullptr;
+  if (prefab.Name().empty() || !m_MainCanvas) return nullptr;
   if (const UIID first = IdOf(prefab.Name()); first != id) return GetUICanvasByID(first); // one screen has two ids
   Object* screen = prefab.Make(m_MainCanvas.Get());
   return screen ? screen->Get<UICanvas>() : nullptr;

@@ -5,8 +5,10 @@
 #include "events/WeeklyEventManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 
 namespace {
@@ -15,7 +17,7 @@ void TakeEventMoney(Item currency, int amount) {
   PlayerProfile& profile = Profile();
   if (const Season* season = SeasonOf(currency)) return profile.ConsumeEventItem(season->type, amount);
   if (currency == Item::ENERGY_STONE) profile.ConsumeEnergyStone(amount);
-  if (currency == Item::ALIEN_COIN) profile.ConsumeWeeklyEventItem(amount, int(WeeklyEvent::ALIEN_MODE));
+  if (currency == Item::ALIEN_COIN) profile.Seasons().ConsumeWeeklyEventItem(amount, int(WeeklyEvent::ALIEN_MODE));
   EventManager::TriggerEvent("UpdateEventItem");
 }
 
@@ -38,7 +40,7 @@ BigNumber HeldOf(Item item) {
     case Item::GEM: return profile.GetGem();
     case Item::GOLDEN_TICKET: return profile.GetGoldenTicket();
     case Item::ENERGY_STONE: return profile.GetEnergyStone();
-    case Item::ALIEN_COIN: return profile.GetWeeklyEventItem(int(WeeklyEvent::ALIEN_MODE));
+    case Item::ALIEN_COIN: return profile.Seasons().GetWeeklyEventItem(int(WeeklyEvent::ALIEN_MODE));
     case Item::BOSS_DUEL_TICKET: return profile.GetDuelTicket();
     case Item::EVENT_LOSTRING_DUEL_TICKET: return profile.GetLostRingDuelTicket();
     case Item::COOP_TICKET: return profile.GetRemainingCoopTicket();

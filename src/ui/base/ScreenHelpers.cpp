@@ -10,9 +10,10 @@
 #include "engine/World.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupRewards.h"
@@ -54,27 +55,13 @@ void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool 
   if (Image* image = button->Get<Image>(); image && looks.size() == 2) image->SetPicture(looks[isOn ? 0 : 1]);
 }
 
-UICanvas* FindScreen(UIID id) {
-  UICanvas* screen = GUIManager::Instance()->GetUICanvasByID(id);
-  return screen && typeid(*screen) != typeid(UICanvas) ? screen : nullptr;
-}
-
-// One that waits for its class has a title only.
-bool HasScreen(UIID id) {
-  const Template screen = GUIManager::GetPrefab(id);
-  return screen && !Templates::Get(screen.Name()).Has("UICanvas");
-}
+UICanvas* FindScreen(UIID id) { return GUIManager::Instance()->GetUICanvasByID(id); }
 
 UICanvas* PreparePopup(UIID id, const Data& setup) {
-  if (UICanvas* popup = FindScreen(id)) {
-    popup->Call("Setup", setup);
-    return popup;
-  }
-  ShowComingSoon();
-  return nullptr;
+  UICanvas* popup = FindScreen(id);
+  if (popup) popup->Call("Setup", setup);
+  return popup;
 }
-
-void ShowComingSoon() { GUIManager::Instance()->ShowErrorMessage(GameText(921), GameText(922)); }
 
 void Ask(const std::string& title, const std::string& question, std::function<void()> onYes) {
   auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
@@ -88,8 +75,7 @@ void OpenPopup(UIID id, const Data& setup, bool isClosePrevious) {
 }
 
 void OpenModeMenu(PlayMode mode, UIID menu) {
-  if (!HasScreen(menu)) return ShowComingSoon();
-  Profile().SetPlayMode(mode);
+  MyProgress().SetPlayMode(mode);
   OpenPopup(menu);
 }
 
@@ -109,8 +95,9 @@ void FlyReward(const ItemPackage& reward, Vec2 from) {
 }
 
 void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay) {
+  if (!counter) return;
   const Ref<Object> coin = SpriteManager::SpawnPool("FlyingGold");
-  if (!coin || !counter) return;
+  if (!coin) return;
   coin->SetPosition(from);
   const auto fly = [coin, counter, from](double t) {
     if (counter) coin->SetPosition(Vec2::Lerp(from, counter->Position(), Eased(Ease::IN, t)));

@@ -7,12 +7,12 @@
 #include "engine/Controls.h"
 #include "engine/Object.h"
 #include "ui/base/Price.h"
-#include "ui/base/UIID.h"
 
 class UICanvas;
 struct ItemPackage;
 enum class PACK_SOURCE;
 enum class PlayMode;
+enum class UIID;
 
 // What most screens need besides their own controls.
 
@@ -74,17 +74,13 @@ Routine CountUp(Ref<Text> label, double from, double target, int steps, double p
 // Shows the first of a switch's two pictures when it is on. Other numbers of pictures leave it as it is.
 void SetLook(const Ref<Button>& button, const std::vector<Picture>& looks, bool isOn);
 
-// Null for a screen that this version doesn't have yet.
 UICanvas* FindScreen(UIID id);
-bool HasScreen(UIID id); // without making it
-// Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers. Where there is no such screen
-// yet, the message box says so and the answer is null.
+// Gets a popup ready to be shown: calls its Setup, when it lists one among its handlers.
 UICanvas* PreparePopup(UIID id, const Data& setup = {});
-void ShowComingSoon();
 // A question that is answered with Yes or Cancel.
 void Ask(const std::string& title, const std::string& question, std::function<void()> onYes);
 void OpenPopup(UIID id, const Data& setup = {}, bool isClosePrevious = true);
-// The menu of a play mode, which is chosen only where there is such a screen.
+// Chooses a play mode and opens its menu.
 void OpenModeMenu(PlayMode mode, UIID menu);
 // The hangar takes the place of the top popup, which comes back afterwards.
 void OpenHangar();

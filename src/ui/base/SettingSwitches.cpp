@@ -36,8 +36,8 @@ void SettingSwitches::OnVibrate() {
 }
 
 void SettingSwitches::OnChangeMode() {
-  const int mode = Profile().GetSelectedControlMode() == kDrag ? kTouch : kDrag;
-  Profile().SetControlMode(mode);
+  const int mode = MyProgress().GetSelectedControlMode() == kDrag ? kTouch : kDrag;
+  MyProgress().SetControlMode(mode);
   Profile().SaveDataToLocal(false);
   Hub().ChangeControlMode(mode);
   UpdateSwitches();
@@ -49,7 +49,7 @@ void SettingSwitches::UpdateSwitches() {
   SetLook(m_ButtonSound, switches, Hub().GetSoundState() == 1);
   SetLook(m_ButtonMusic, switches, Hub().GetMusicState() == 1);
   SetLook(m_ButtonVibrate, switches, Hub().GetVibrateState() == 1);
-  const bool isDrag = Profile().GetSelectedControlMode() != kTouch;
+  const bool isDrag = MyProgress().GetSelectedControlMode() != kTouch;
   SetLook(m_ButtonDragMode, choices, isDrag);
   SetLook(m_ButtonTouchMode, choices, !isDrag);
   m_ButtonDragMode->IsInteractable = !isDrag;

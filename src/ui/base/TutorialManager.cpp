@@ -8,8 +8,9 @@
 #include "engine/Time.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupTutorial.h"
 #include "ui/play/PanelIngame.h"
 
@@ -60,7 +61,7 @@ bool TutorialManager::IsGoodToUnlockChallengeMode() const { return ModeOf(PlayMo
 bool TutorialManager::IsGoodToUnlockArenaMode() const { return ModeOf(PlayMode::PM_PVP_ARENA).IsOpen(); }
 bool TutorialManager::IsGoodToUnlockCoopMode() const { return ModeOf(PlayMode::PM_COOP).IsOpen(); }
 
-int TutorialManager::LevelsPassed() { return Profile().GetLevelPass(); }
+int TutorialManager::LevelsPassed() { return MyProgress().GetLevelPass(); }
 
 bool TutorialManager::IsShownTinyShipHelper() const {
   return IsShown(GameData::key_tiny_ship_helper) || LevelsPassed() > 0;

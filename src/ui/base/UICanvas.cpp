@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UICanvas)
 
@@ -32,7 +33,7 @@ struct BackKeyHold {
 }
 
 void UICanvas::Init(bool isActive) {
-  if (m_ID == UIID::END) m_ID = GUIManager::IdOf(Name());
+  if (int(m_ID) < 0) m_ID = GUIManager::IdOf(Name());
   if (m_ID == UIID::END) Log::Warn("The screen " + Name() + " is missing on the list in GUIManager.cpp");
   m_RectTransform = Get<Rect>();
   m_Animator = Get<Animator>();

@@ -3,11 +3,11 @@
 #include <functional>
 
 #include "engine/Component.h"
-#include "ui/base/UIID.h"
 
 class Animator;
 class Group;
 class Rect;
+enum class UIID;
 
 // Base of every screen, panels and popups alike. A popup's template builds on "PopupBase", a panel's on
 // "PanelBase"; both start active, because being created is what registers a screen. A screen calls its base's
@@ -17,7 +17,7 @@ class UICanvas : public Component {
   FIELDS(Component, m_ID, IsAvoidBackKey, IsOpenPrevious, IsAutoRemove, IsAutomaticClose, m_Content)
   HANDLERS(Component, OnOpened, OnBack, OnTapBeside, OnClose, OnClose2, OnClosing, OnClosed)
 
-  UIID m_ID = UIID::END; // that of its template, unless the template says another
+  UIID m_ID{-1}; // that of its template, unless the template says another
   bool IsAvoidBackKey = false;
   bool IsOpenPrevious = true; // closing shows the popup beneath again
   bool IsAutoRemove = false;  // leaves the popup stack as soon as another popup covers it

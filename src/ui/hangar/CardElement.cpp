@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
 #include "ui/base/GUIManager.h"
 #include "ui/hangar/PopupUnlockSkill_ShipSucess.h"
 
@@ -24,7 +24,7 @@ void UICard::Init(int id, int lv, Selected selectEvent) {
 }
 
 void UICard::CheckUnlock() {
-  isUnlock = Profile().IsUnlockCard(cardID, level);
+  isUnlock = MyDevices().IsUnlockCard(cardID, level);
   m_LockedImage->SetActive(!isUnlock);
   m_LockAnimation->SetActive(!isUnlock);
   if (!isUnlock) m_LockAnimation->Play("idle", true);

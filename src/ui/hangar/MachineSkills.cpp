@@ -3,7 +3,6 @@
 #include "core/Format.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 
 namespace {
@@ -23,7 +22,7 @@ std::string Describe(PartType type, int slot, float value) {
 }
 
 std::vector<const SkillInfo*> SkillsOf(int id, PartType type) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   if (type == PartType::COREPOWER) {
     const PartInfo* core = data.GetPartInfo(id, type);
     return core ? core->GetSkillInfos() : std::vector<const SkillInfo*>();

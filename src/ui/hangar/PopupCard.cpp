@@ -6,9 +6,9 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/Widgets.h"
@@ -74,7 +74,7 @@ void UICardDetails::UpdateStatus() {
   const bool isOfEvent = cardInfo->gameEventType != GAME_EVENT_TYPE::NONE, isOfVip = !isOfEvent && level == kLevels;
   const bool isSold = !isUnlocked && !isOfEvent && !isOfVip;
   const int stars = cardInfo->GetRequiredValue(level);
-  const bool hasStars = Profile().IsEnoughStar(stars);
+  const bool hasStars = MyProgress().IsEnoughStar(stars);
   panelPurchased->SetActive(isUnlocked);
   panelRequiredEvent->SetActive(!isUnlocked && isOfEvent);
   panelRequiredVip->SetActive(!isUnlocked && isOfVip);
@@ -98,7 +98,7 @@ void UICardDetails::OnUnlockByGem() { Buy({Item::GEM, cardInfo->GetDiamondPrice(
 void UICardDetails::Buy(const Price& price) {
   if (isUnlocked || !Pay(price, CONSUME_CHANNEL::UNLOCK_CARD)) return;
   isUnlocked = true;
-  Profile().UnlockCard(cardInfo->id, level, true);
+  MyDevices().UnlockCard(cardInfo->id, level, true);
   UpdateStatus();
   if (unlockSuccessEvent) unlockSuccessEvent(level);
 }
@@ -118,7 +118,7 @@ void PopupCard::Enabled() {
 
 void PopupCard::Setup() {
   HideBlock(); // of a celebration that was left early
-  const std::vector<CardInfo>& cards = GameManager::GameData().GetCardInfoList();
+  const std::vector<CardInfo>& cards = Catalogue().GetCardInfoList();
   FillList(uiMiniCards, miniCardPrefab, cards.size(), [&](UIMiniCard& mini, int i) {
     const CardInfo& card = cards[size_t(i)];
     mini.Setup(card.id, PictureOf(card, 1), [this](int cid) { OnSelectMiniCard(cid); });
@@ -131,12 +131,12 @@ void PopupCard::OnSelectMiniCard(int cid) {
   for (const Ref<UIMiniCard>& mini : uiMiniCards)
     if (mini->ID() != cid) mini->Unselect();
   UpdateCardInfo();
-  OnSelectCardLevel(1, Profile().IsUnlockCard(cid, 1));
+  OnSelectCardLevel(1, MyDevices().IsUnlockCard(cid, 1));
   cardElement->ShowCard();
 }
 
 void PopupCard::UpdateCardInfo() {
-  const CardInfo& info = *GameManager::GameData().GetCardInfo(selectedCardID);
+  const CardInfo& info = *Catalogue().GetCardInfo(selectedCardID);
   cardElement->SetupName(info.GetTitle());
   for (int level = 1; level <= kLevels; ++level) {
     if (level > info.GetCardCount()) {
@@ -147,11 +147,11 @@ void PopupCard::UpdateCardInfo() {
     cardElement->SetupCard(info.id, level, PictureOf(info, level), ValueText(info, info.GetValueByLevel(level)),
                            [this](int, int picked, bool isUnlocked) { OnSelectCardLevel(picked, isUnlocked); });
   }
-  cardElement->SetLabelTotal(ValueText(info, float(Profile().GetTotalValueByCardID(info.id))));
+  cardElement->SetLabelTotal(ValueText(info, float(MyDevices().GetTotalValueByCardID(info.id))));
 }
 
 void PopupCard::OnSelectCardLevel(int level, bool isUnlocked) {
-  const CardInfo& info = *GameManager::GameData().GetCardInfo(selectedCardID);
+  const CardInfo& info = *Catalogue().GetCardInfo(selectedCardID);
   cardElement->SelectCard(level - 1);
   uiCardDetail->Setup(info, level, isUnlocked, PictureOf(info, level),
                       [this](int bought) { OnUnlockCardSuccess(bought); });

@@ -4,7 +4,7 @@
 #include "data/AbilityPower.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIStatistic)
@@ -41,7 +41,7 @@ void UIStatisticGroup::Setup(const std::vector<const AbilityPower*>& list) {
 
 void PopupDeviceItemStatistic::Setup() {
   std::vector<std::vector<const AbilityPower*>> groups(m_UIStatisticGroups.size());
-  for (const AbilityPower* power : Profile().GetAbilityPowers())
+  for (const AbilityPower* power : MyDevices().GetAbilityPowers())
     At(groups, size_t(GroupOf(power->GetAbilityGroupType()))).push_back(power);
   for (size_t i = 0; i < groups.size(); ++i) m_UIStatisticGroups[i]->Setup(groups[i]);
 
@@ -49,9 +49,9 @@ void PopupDeviceItemStatistic::Setup() {
     const char* value;
     int rarityText;
     bool isUnlocked;
-  } combos[] = {{"+20%", 292, Profile().IsGoodToUnlockRareCombo()},
-                {"+50%", 293, Profile().IsGoodToUnlockEpicCombo()},
-                {"+100%", 584, Profile().IsGoodToUnlockLegendaryCombo()}};
+  } combos[] = {{"+20%", 292, MyDevices().IsGoodToUnlockRareCombo()},
+                {"+50%", 293, MyDevices().IsGoodToUnlockEpicCombo()},
+                {"+100%", 584, MyDevices().IsGoodToUnlockLegendaryCombo()}};
   for (size_t i = 0; i < std::min(std::size(combos), m_Combos.size()); ++i) {
     m_Combos[i]->Setup("+" + GameText(567), combos[i].value);
     m_Combos[i]->SetUnlockCondition(Format(GameText(585), GameText(combos[i].rarityText)));

@@ -7,12 +7,13 @@
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(UISelectDrone)
@@ -23,7 +24,7 @@ namespace {
 constexpr int kTopLevel = 5;
 constexpr int kNames[] = {403, 399, 401, 405, 397}, kDescriptions[] = {402, 398, 400, 404, 396};
 
-int PriceOf(int id, int level) { return GameManager::GameData().GetShopPrice(id, level, PartType::DRONE).ToInt(); }
+int PriceOf(int id, int level) { return Catalogue().GetShopPrice(id, level, PartType::DRONE).ToInt(); }
 const std::string& TextOfDrone(const int (&texts)[5], int id) {
   return GameText(id >= 1 && id <= 5 ? texts[id - 1] : 0);
 }
@@ -35,10 +36,10 @@ void ScaleDecoration(const Ref<Object>& blocker, double scale, double seconds) {
 }
 
 int UISelectDrone::Level() const {
-  const auto drone = Profile().GetDrone(ID);
+  const auto drone = MyMachines().GetDrone(ID);
   return drone ? std::clamp(drone->level, 0, kTopLevel) : 0;
 }
-bool UISelectDrone::IsNext() const { return ID == 1 || Profile().IsUnlockDrone(ID - 1); }
+bool UISelectDrone::IsNext() const { return ID == 1 || MyMachines().IsUnlockDrone(ID - 1); }
 
 void UISelectDrone::Init() {
   const int level = Level();
@@ -84,7 +85,7 @@ bool UISelectDrone::PayTickets(int price) const {
 void UISelectDrone::UnlockDrone() {
   if (Level() > 0) return;
   if (IsNext() && PayTickets(PriceOf(ID, 1))) {
-    Profile().UnlockDrone(ID);
+    MyMachines().UnlockDrone(ID);
     Init();
     Start(Celebrate());
   }
@@ -104,9 +105,9 @@ std::string UISelectDrone::ValueOf(Stat stat) const {
   const int level = Level();
   switch (stat) {
     case DAMAGE: {
-      const CharacterInfo* info = GameManager::GameData().GetPetInfoByID(ID);
+      const CharacterInfo* info = Catalogue().GetPetInfoByID(ID);
       const int guns = info ? int(info->weapons.size()) : 0;
-      return std::to_string(GameManager::GameData().GetAttackDronePoint(ID, std::max(level, 1)) * guns);
+      return std::to_string(Catalogue().GetAttackDronePoint(ID, std::max(level, 1)) * guns);
     }
     case SHIELD_HP: return std::to_string(level < 1 ? 1000 : level * level * 100);
     case BALL_DURATION: return TextOf(3 * level * 0.1) + "s";
@@ -220,8 +221,8 @@ void PopupDrone::Select(int id) {
 void PopupDrone::UpdateInfo(const UISelectDrone& item) {
   DroneName->Set(TextOfDrone(kNames, item.ID));
   DroneDescription->Set(TextOfDrone(kDescriptions, item.ID));
-  const CharacterInfo* info = GameManager::GameData().GetPetInfoByID(item.ID);
-  const int level = Profile().GetPartLevelByID(item.ID, PartType::DRONE);
+  const CharacterInfo* info = Catalogue().GetPetInfoByID(item.ID);
+  const int level = MyMachines().GetPartLevelByID(item.ID, PartType::DRONE);
   DroneBonus->Set("+" + std::to_string(info ? level * info->increaseValue2 + info->value2 : 0) + "%");
   for (int stat = 0; stat < int(listStat.size()); ++stat) {
     const bool isTold = std::ranges::count(item.Stats, UISelectDrone::Stat(stat)) > 0;
@@ -232,7 +233,7 @@ void PopupDrone::UpdateInfo(const UISelectDrone& item) {
 
 void PopupDrone::UpdateGoldenTicketAmount() {
   if (!IsActive()) return;
-  m_TextGoldenTicketAmount->Set(std::to_string(Profile().GetGoldenTicket()));
+  m_TextGoldenTicketAmount->Set(std::to_string(MyWallet().GetGoldenTicket()));
   Object* amount = m_TextGoldenTicketAmount->GetObject();
   amount->SetLocalScale(1.4);
   ScaleTo(amount, {1, 1}, 0.25).With(Ease::ELASTIC).Real();

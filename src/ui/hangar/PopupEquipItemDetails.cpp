@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(UISlotEquippedItem)
@@ -12,7 +12,7 @@ REGISTER(PopupEquipItemDetails)
 namespace {
 
 const DeviceItemList& WornOf(PartType type) {
-  const PlayerProfile& profile = Profile();
+  const PlayerDevices& profile = MyDevices();
   return type == PartType::COREPOWER ? profile.GetEquippedCoreDeviceItems()
          : type == PartType::SUB     ? profile.GetEquippedSubShipDeviceItems()
                                      : profile.GetEquippedMainShipDeviceItems();
@@ -38,7 +38,7 @@ void PopupEquipItemDetails::Setup(PartType pt) {
   m_SelectedEffect->SetActive(false);
   m_UIDeviceItemInfo->Init([this](const Device& device) { Equip(device); },
                            [this](const Device& device) { UnEquip(device); }, [this] { return IsFullSlot(); });
-  DeviceItemList owned = Profile().GetOwnedDeviceItemsByType(pt);
+  DeviceItemList owned = MyDevices().GetOwnedDeviceItemsByType(pt);
   UIDeviceItem::Sort(owned);
   m_TextNothing->SetActive(owned.empty());
   FillList(m_OwnedUIDeviceItems, m_OwnedSample, owned.size(), [&](UIDeviceItem& tile, int i) {
@@ -64,13 +64,13 @@ void PopupEquipItemDetails::UpdateSlots() {
 
 void PopupEquipItemDetails::UpdateMarks() {
   for (const auto& tile : m_OwnedUIDeviceItems)
-    if (tile->GetObject()->IsSelfActive()) tile->Tick(Profile().IsEquipDeviceItem(tile->GetDevice()));
+    if (tile->GetObject()->IsSelfActive()) tile->Tick(MyDevices().IsEquipDeviceItem(tile->GetDevice()));
 }
 
 void PopupEquipItemDetails::OnSelectDeviceItem(UIDeviceItem& tile) {
   m_SelectedUIDeviceItem = &tile;
   m_SelectedEffect->SetActive(true);
-  m_UIDeviceItemInfo->Setup(tile.GetDevice(), Profile().IsEquipDeviceItem(tile.GetDevice()));
+  m_UIDeviceItemInfo->Setup(tile.GetDevice(), MyDevices().IsEquipDeviceItem(tile.GetDevice()));
 }
 
 int PopupEquipItemDetails::SlotOf(const Device& device) const {
@@ -81,13 +81,13 @@ int PopupEquipItemDetails::SlotOf(const Device& device) const {
 
 void PopupEquipItemDetails::Equip(const Device& device) {
   const int slot = SlotOf(nullptr);
-  if (slot >= 0 && SlotOf(device) < 0) Profile().EquipDeviceItem(device, slot);
+  if (slot >= 0 && SlotOf(device) < 0) MyDevices().EquipDeviceItem(device, slot);
   UpdateSlots();
   EventManager::TriggerEvent("UpdateEquipStatus");
 }
 
 void PopupEquipItemDetails::UnEquip(const Device& device) {
-  Profile().UnEquipDeviceItem(SlotOf(device), m_PartType);
+  MyDevices().UnEquipDeviceItem(SlotOf(device), m_PartType);
   UpdateSlots();
   EventManager::TriggerEvent("UpdateEquipStatus");
 }

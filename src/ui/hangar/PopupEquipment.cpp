@@ -7,6 +7,7 @@
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UIEquipSlot)
 REGISTER(PopupEquipment)

@@ -1,12 +1,13 @@
 #include "ui/hangar/PopupReSelect.h"
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -20,7 +21,7 @@ void UIReplacePart::Setup(int _id, Picture _sprite, SelectState _state, PartType
   m_PartType = _partType;
   IsLock = _isLocked;
   ShowDefault(_isDefault);
-  ssEffect->SetActive(Profile().GetMachineRankByID(m_ID, m_PartType) > level_rank_S);
+  ssEffect->SetActive(MyMachines().GetMachineRankByID(m_ID, m_PartType) > level_rank_S);
   const std::vector<size_t> shown = m_PartType == PartType::MAIN  ? std::vector<size_t>{0}
                                     : m_PartType == PartType::SUB ? std::vector<size_t>{1, 2}
                                                                   : std::vector<size_t>{3};
@@ -54,7 +55,7 @@ void PopupReSelect::Created() {
 
 void PopupReSelect::Enabled() {
   for (Choice& choice : m_Choices) {
-    choice.id = Profile().GetUsingPartID(choice.type);
+    choice.id = MyMachines().GetUsingPartID(choice.type);
     choice.list->ScrollTo(0.0);
   }
 }
@@ -78,17 +79,17 @@ void PopupReSelect::Setup() {
     delay += 0.1;
     Fill(choice);
   }
-  Profile().m_UsingThisReplaceTime = 1;
+  MyWallet().m_UsingThisReplaceTime = 1;
 }
 
 void PopupReSelect::Fill(Choice& choice) {
-  const PlayerProfile& profile = Profile();
-  const std::vector<int>& ids = *GameManager::GameData().GetActiveMachine(choice.type);
+  const PlayerMachines& profile = MyMachines();
+  const std::vector<int>& ids = *Catalogue().GetActiveMachine(choice.type);
   const int stages = choice.type == PartType::SUB ? 6 : 5;
   FillList(choice.parts, choice.sample, ids.size(), [&](UIReplacePart& row, int i) {
     const int id = ids[size_t(i)];
     const int level = profile.GetPartLevelByID(id, choice.type), rank = profile.GetMachineRankByID(id, choice.type);
-    row.Setup(id, Hub().GetUIDeviceSprite(id, rank, std::min(level / 10 + 1, stages), choice.type),
+    row.Setup(id, SpriteManager::GetMachineSprite(id, rank, std::min(level / 10 + 1, stages), choice.type),
               id == profile.GetUsingPartID(choice.type) ? SelectState::USING : SelectState::NOT_USING, choice.type,
               profile.IsDefaultPart(id, choice.type), !profile.IsUnlockMachine(id, choice.type));
   });
@@ -114,7 +115,7 @@ void PopupReSelect::OnSelect() {
   if (IsClosing) return;
   for (const Choice& choice : m_Choices) {
     ProfileManager::Instance()->SelectPart(choice.id, choice.type);
-    Profile().SetPernamentPart(choice.id, choice.type);
+    MyMachines().SetPernamentPart(choice.id, choice.type);
   }
   EventManager::TriggerEvent("CoopUpdateShip");
   OnClose();

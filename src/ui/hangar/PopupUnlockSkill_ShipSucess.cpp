@@ -2,6 +2,7 @@
 
 #include "engine/Register.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupUnlockSkill_ShipSucess)
 

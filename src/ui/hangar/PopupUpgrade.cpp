@@ -3,8 +3,6 @@
 #include "core/EventManager.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
-#include "game/Shortcuts.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"

@@ -5,11 +5,11 @@
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/MachineSkills.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
@@ -44,12 +44,12 @@ void PopupUpgradeRank::Refresh() {
   const auto part = Part();
   const auto slot = part ? std::ranges::find(kRankOfSlot, part->rank) + 1 : std::end(kRankOfSlot);
   if (slot >= std::end(kRankOfSlot)) return; // no rank above it
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const int next = *slot;
   const auto show = [&](int rank, Text& title, Image& picture, Text& power, Text& maxLevel) {
     title.Set(data.GetRankTiltle(rank));
     title.Tint = GameData::GetRankTitleColor(rank);
-    picture.SetPicture(Hub().GetUIDeviceSprite(m_MachineID, rank, part->GetMilestoneLevel(), m_PartType));
+    picture.SetPicture(SpriteManager::GetMachineSprite(m_MachineID, rank, part->GetMilestoneLevel(), m_PartType));
     power.Set(data.GetMachinePowerPoint(m_MachineID, part->level, rank, part->currentEXP, m_PartType).ToString2());
     maxLevel.Set(std::to_string(MachinePart::GetMaxLevelByRank(rank)));
   };
@@ -85,7 +85,7 @@ void PopupUpgradeRank::ShowCost(const MachinePart& part) {
   m_UIRankProgressBar->SetProgress(part.GetRankProgress());
   m_UIRankProgressBar->SetTextProgress(part.GetProgressRankString());
   m_ButtonUpgrade->IsInteractable = CanRankUp(part);
-  buttonBuyMore->SetActive(GameManager::GameData().GetUpgradeRankIAPPackage(m_MachineID, m_PartType));
+  buttonBuyMore->SetActive(Catalogue().GetUpgradeRankIAPPackage(m_MachineID, m_PartType));
 }
 
 void PopupUpgradeRank::OnUpgrade() {

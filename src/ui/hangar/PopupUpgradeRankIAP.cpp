@@ -6,11 +6,13 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerOffers.h"
 #include "shop/PackRecords.h"
 #include "shop/PurchaseWatch.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
 
 REGISTER(PopupUpgradeRankIAP)
@@ -29,9 +31,9 @@ IAPPackage& PopupUpgradeRankIAP::GetIAPPackage() const {
 void PopupUpgradeRankIAP::Setup(std::array<int, 2> machine) {
   machineID = std::max(machine[0], 1);
   partType = PartType(machine[1]);
-  machineRank = Profile().GetMachineRankByID(machineID, partType);
+  machineRank = MyMachines().GetMachineRankByID(machineID, partType);
   const GameData& data = GameManager::GameData();
-  const bool isOnSale = Profile().IsMachineSale(machineID, partType);
+  const bool isOnSale = MyOffers().IsMachineSale(machineID, partType);
   iapPackage = isOnSale ? data.GetMachineSalePackage(machineID, partType) : nullptr;
   if (!iapPackage) iapPackage = data.GetUpgradeRankIAPPackage(machineID, partType);
   if (!iapPackage) return;
@@ -53,7 +55,7 @@ void PopupUpgradeRankIAP::Setup(std::array<int, 2> machine) {
 }
 
 void PopupUpgradeRankIAP::SetupInstantUpgrade() {
-  const int level = Profile().GetPartLevelByID(machineID, partType) / 10 + 1;
+  const int level = MyMachines().GetPartLevelByID(machineID, partType) / 10 + 1;
   imgOldMachine->SetPicture(Hub().GetUIDeviceSprite(machineID, level_rank_A, level, partType));
   imgNewMachine->SetPicture(Hub().GetUIDeviceSprite(machineID, level_rank_S, level, partType));
 }

@@ -4,18 +4,18 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(UICompanions)
 
 void UICompanions::Show(int ship) {
-  const bool hasSatellites = Profile().IsUnlockMainShip(ship) &&
-                             GameData::IsGoodRankToUseUltimate(Profile().GetMachineRankByID(ship, PartType::MAIN));
+  const bool hasSatellites = MyMachines().IsUnlockMainShip(ship) &&
+                             GameData::IsGoodRankToUseUltimate(MyMachines().GetMachineRankByID(ship, PartType::MAIN));
   for (const Ref<Image>& satellite : m_Satellites) {
     satellite->SetActive(hasSatellites);
     satellite->SetPicture(SpriteManager::GetSatelliteSprite(ship));
   }
-  for (int i = 0; i < int(m_Drones.size()); ++i) m_Drones[size_t(i)]->SetActive(Profile().IsUnlockDrone(i + 1));
+  for (int i = 0; i < int(m_Drones.size()); ++i) m_Drones[size_t(i)]->SetActive(MyMachines().IsUnlockDrone(i + 1));
 }
 
 void UICompanions::Hide() {

@@ -5,10 +5,10 @@
 #include "data/GameData.h"
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/UILevelUp.h"
 
@@ -41,7 +41,7 @@ void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   if (!isThere) return;
   const Rarity rarity = deviceItem->GetRarity();
   m_ImageRarity->Tint = rarity == Rarity::Common ? kCommonPlate : GameData::GetRarityColor(rarity);
-  m_TextRarity->Set(GameManager::GameData().GetRarityName(rarity));
+  m_TextRarity->Set(Catalogue().GetRarityName(rarity));
 }
 
 void UIDeviceItemInfo::Init(Changed _onEquipCallback, Changed _onUnEquipCallback,
@@ -89,5 +89,5 @@ void PopupDeviceItemDetails::OpenOnTap(UIItemPack& tile, const ItemPackage& rewa
   auto* button = tile.GetObject()->GetOrAdd<Button>();
   button->TakesPresses = reward.item == Item::DEVICE_ITEM;
   button->ClearListeners();
-  button->AddListener([id = reward.id4] { Open(GameManager::GameData().GetDeviceItemByID(id)); });
+  button->AddListener([id = reward.id4] { Open(Catalogue().GetDeviceItemByID(id)); });
 }

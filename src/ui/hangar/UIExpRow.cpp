@@ -5,15 +5,14 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "engine/Tween.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(UIExpRow)
 
 UIExpRow::Experience UIExpRow::ExperienceOf(int id, PartType type) {
-  const GameData& data = GameManager::GameData();
-  const BigNumber total = Profile().GetPartEXPs(id, type);
+  const GameData& data = Catalogue();
+  const BigNumber total = MyMachines().GetPartEXPs(id, type);
   Experience experience{data.GetExpInfoByExp(total)};
   if (experience.info) {
     experience.level = experience.info->m_Level;

@@ -14,6 +14,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/PopupUpgrade.h"
 #include "ui/hangar/UICompanions.h"

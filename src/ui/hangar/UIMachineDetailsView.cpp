@@ -1,15 +1,17 @@
 // What the hangar shows of a machine.
 
 #include "core/EnumName.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
 #include "engine/Time.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerOffers.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMachineDetails.h"
@@ -33,7 +35,7 @@ void UIMachineDetails::UpdateImage() {
   showingSpines.clear();
   for (const Ref<Image>& image : shown) {
     image->SetActive(true);
-    image->SetPicture(Hub().GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType));
+    image->SetPicture(SpriteManager::GetMachineSprite(id, rank, std::min(milestone, 5), partType));
     image->Tint = isLocked ? kLocked : Color{};
     if (Animator* animator = image->Get<Animator>()) showingSpines.emplace_back(animator);
   }
@@ -63,11 +65,11 @@ void UIMachineDetails::UpdateEffect() {
 }
 
 void UIMachineDetails::UpdateMachineUIInfo() {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   textTitle->Set(UpperCase(data.GetMachineTitle(partType, id)));
   textDes->Set(UpperCase(data.GetUpgradeInfomation(partType, id)));
   const auto powerAt = [&](int at) {
-    return data.GetMachinePowerPoint(id, at, rank, Profile().GetPartEXPs(id, partType), partType).ToString2();
+    return data.GetMachinePowerPoint(id, at, rank, MyMachines().GetPartEXPs(id, partType), partType).ToString2();
   };
   textPower->Set(powerAt(level));
   textNextPower->SetActive(level < data.GetMachineMaxLevelByRank(rank));
@@ -80,8 +82,8 @@ void UIMachineDetails::UpdateMachineUIInfo() {
 }
 
 void UIMachineDetails::UpdateLevelProgress() {
-  const int maxLevel = GameManager::GameData().GetMachineMaxLevelByRank(rank);
-  const int maxStar = GameManager::GameData().GetMachineMaxStarByRank(rank);
+  const int maxLevel = Catalogue().GetMachineMaxLevelByRank(rank);
+  const int maxStar = Catalogue().GetMachineMaxStarByRank(rank);
   textLevel->Set(std::to_string(level));
   textLevel->Tint = level == maxLevel ? kYellow : Color{};
   textMaxLevel->Set("/" + std::to_string(maxLevel));
@@ -94,7 +96,7 @@ void UIMachineDetails::UpdateLevelProgress() {
 }
 
 void UIMachineDetails::UpdateRankPiece() {
-  const auto part = Profile().GetMachinePartById(id, partType);
+  const auto part = MyMachines().GetMachinePartById(id, partType);
   uiProgressRankPiece->SetTextProgress(rank == level_rank_L ? "" : part ? part->GetProgressRankString() : "0/40");
   uiProgressRankPiece->SetProgress(part ? part->GetRankProgress() : 0);
 }
@@ -120,7 +122,7 @@ Routine UIMachineDetails::ShowUI(bool isNew, Experience experience) {
 }
 
 void UIMachineDetails::SetupSale() {
-  const bool isOnSale = Profile().IsMachineSale(id, partType);
+  const bool isOnSale = MyOffers().IsMachineSale(id, partType);
   panelPieceBuySale->SetActive(isOnSale && !isLocked);
   panelInstanceBuySale->SetActive(isOnSale && isLocked);
 }

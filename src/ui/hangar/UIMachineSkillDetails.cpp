@@ -5,7 +5,6 @@
 #include "data/GameData.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
@@ -120,7 +119,7 @@ void UIMachineSkillDetails::ShowPrices(int nextLevel) {
 }
 
 void UIMachineSkillDetails::ShowRankSkill(int slot) {
-  const std::string& letter = GameManager::GameData().GetRankTiltle(kRankOfSlot[slot]);
+  const std::string& letter = Catalogue().GetRankTiltle(kRankOfSlot[slot]);
   textTitle->Set(letter);
   textSkillDescribe->Set(At(skillInfos, slot)->GetDescription());
   if (Profile().GetMachineRankByID(machineID, partType) < kRankOfSlot[slot])

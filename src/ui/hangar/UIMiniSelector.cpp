@@ -1,10 +1,11 @@
 #include "ui/hangar/UIMiniSelector.h"
 
+#include "core/SpriteManager.h"
 #include "core/Utilss.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerOffers.h"
 #include "ui/base/GUIManager.h"
 
 REGISTER(UIMiniSelector)
@@ -17,11 +18,11 @@ constexpr double kSubShipScale = 0.75;
 }
 
 Picture UIMiniSelector::PictureOf(int id, PartType type) {
-  const PlayerProfile& profile = Profile();
+  const PlayerMachines& profile = MyMachines();
   const bool isUnlocked = profile.IsUnlockMachine(id, type);
   const int level = isUnlocked ? profile.GetPartLevelByID(id, type) : 1;
-  return Hub().GetUIDeviceSprite(id, isUnlocked ? profile.GetMachineRankByID(id, type) : level_rank_A,
-                                 std::min(Utilss::GetMilestone(level) + 1, 5), type);
+  return SpriteManager::GetMachineSprite(id, isUnlocked ? profile.GetMachineRankByID(id, type) : level_rank_A,
+                                         std::min(Utilss::GetMilestone(level) + 1, 5), type);
 }
 
 void UIMiniSelector::Created() {
@@ -38,7 +39,7 @@ void UIMiniSelector::Setup(int _id, PartType _pt, Picture _sp, bool _isLocked, b
   IsSelected = _isSelected;
   selectedCallback = std::move(_selectedCallback);
   setdefaultCallback = std::move(_setDefaultCallback);
-  rank = Profile().GetMachineRankByID(id, partType);
+  rank = MyMachines().GetMachineRankByID(id, partType);
   machineImage->SetPicture(_sp);
   machineImage->GetObject()->SetLocalScale(partType == PartType::SUB ? kSubShipScale : 1);
   buttonSetDefault->SetActive(false);
@@ -49,8 +50,8 @@ void UIMiniSelector::Setup(int _id, PartType _pt, Picture _sp, bool _isLocked, b
 }
 
 void UIMiniSelector::Refresh() {
-  IsLocked = !Profile().IsUnlockMachine(id, partType);
-  rank = IsLocked ? level_rank_A : Profile().GetMachineRankByID(id, partType);
+  IsLocked = !MyMachines().IsUnlockMachine(id, partType);
+  rank = IsLocked ? level_rank_A : MyMachines().GetMachineRankByID(id, partType);
   machineImage->SetPicture(PictureOf(id, partType));
   buttonSetDefault->SetActive(false);
   MarkSelected(IsSelected);
@@ -87,4 +88,4 @@ void UIMiniSelector::ShowLock() {
   machineImage->Tint = IsLocked ? kLocked : Color{};
 }
 
-void UIMiniSelector::CheckSale() { panelSale->SetActive(Profile().IsMachineSale(id, partType)); }
+void UIMiniSelector::CheckSale() { panelSale->SetActive(MyOffers().IsMachineSale(id, partType)); }

@@ -7,7 +7,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/Widgets.h"
@@ -42,7 +42,7 @@ void UIPieceElement::OnBuy() {
 
 void UIPieceDeviceSell::Enabled() {
   GetObject()->SetSiblingIndex(0);
-  m_TimeSellBegin = Profile().GetDateTimeSellPieceDevice();
+  m_TimeSellBegin = MyOffers().GetDateTimeSellPieceDevice();
 }
 
 void UIPieceDeviceSell::Load() {
@@ -60,7 +60,7 @@ void UIPieceDeviceSell::EachFrame() {
   const double elapsed = now - m_TimeSellBegin;
   if (elapsed >= kDay) {
     m_TimeSellBegin = now.AddSeconds(-std::fmod(elapsed, kDay));
-    Profile().SetDateTimeSellPieceDevice(m_TimeSellBegin);
+    MyOffers().SetDateTimeSellPieceDevice(m_TimeSellBegin);
     ProfileManager::Instance()->GenerateDevicePieceToSell();
     Load();
   }

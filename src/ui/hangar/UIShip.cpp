@@ -9,6 +9,7 @@
 #include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PopupMapDetails.h"
 
 REGISTER(UIBullet)

@@ -3,11 +3,11 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(UIUpgradeMachineSelector)
@@ -20,8 +20,8 @@ void UIUpgradeMachineSelector::Created() {
 void UIUpgradeMachineSelector::Setup(PartType pt, Picked callback) {
   partType = pt;
   onSelectorCallback = std::move(callback);
-  const std::vector<int>& ids = *GameManager::GameData().GetActiveMachine(pt);
-  const PlayerProfile& profile = Profile();
+  const std::vector<int>& ids = *Catalogue().GetActiveMachine(pt);
+  const PlayerMachines& profile = MyMachines();
   m_Count = ids.size();
   FillList(miniSelectors, prefabUIMiniMachine, m_Count, [&](UIMiniSelector& mini, int i) {
     const int id = ids[size_t(i)];

@@ -13,6 +13,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/PopupUnlockSkill_ShipSucess.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/hangar/UIMiniSelector.h"

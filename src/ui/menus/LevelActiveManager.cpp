@@ -18,7 +18,7 @@ REGISTER(PathLevelDirect)
 
 namespace {
 
-constexpr int kLevels = PlayerProfile::LevelMax, kLevelsOfWorld = 5;
+constexpr int kLevels = PlayerProgress::LevelMax, kLevelsOfWorld = 5;
 constexpr double kFirstX = 230, kStepX = 215, kWaveHeight = 170, kWaveLength = 6.3; // of the way through the map
 
 // From the left end of the strip, in its middle.
@@ -70,14 +70,14 @@ bool LevelActiveManager::FirstActive(int level) { return Settings::GetInt(KeyOf(
 
 // The newest open level is selected when the player has just passed the one before it.
 void LevelActiveManager::LoadPlayerLevel() {
-  _LevelPassMax = Profile().GetLevelPass();
+  _LevelPassMax = MyProgress().GetLevelPass();
   const int newest = std::min(_LevelPassMax + 1, kLevels);
   for (int level = 1; level <= kLevels + 1; ++level)
     level <= newest ? At(ListLevel, level - 1)->ActiveLevel() : At(ListLevel, level - 1)->DisActiveLevel();
   if (FirstActive(newest) && newest > 1) At(_PathLines, newest - 2)->StartFill();
   for (int level = 1; level <= newest; ++level) Settings::SetInt(KeyOf(level), 1);
   At(ListLevel, newest - 1)->SetAvatar();
-  const int selected = std::clamp(Profile().GetSelectedLevel(), 1, newest);
+  const int selected = std::clamp(MyProgress().GetSelectedLevel(), 1, newest);
   Select(selected == newest - 1 ? newest : selected);
 }
 
@@ -135,7 +135,7 @@ void UILevelInfo::DisActiveLevel() {
 
 // A difficulty's stars are shown from the first star of the one before it on.
 void UILevelInfo::LoadStarView() {
-  const std::array<int, 3> stars = Profile().GetStarProgressByLevel(_IndexLevel);
+  const std::array<int, 3> stars = MyProgress().GetStarProgressByLevel(_IndexLevel);
   bool isOpen = true;
   for (size_t i = 0; i < std::min(Stars.size(), stars.size()); ++i) {
     Stars[i]->SetActive(isOpen);
@@ -155,7 +155,7 @@ void UILevelInfo::OnSetLevelSelect() {
   _IsSelect = true;
   Show(2);
   m_Map->ActiveSelectedLevel(_IndexLevel);
-  Profile().SetSelectedLevel(_IndexLevel);
+  MyProgress().SetSelectedLevel(_IndexLevel);
   Profile().SaveDataToLocal(false);
   if (!_PanelMainMenu) return;
   _PanelMainMenu->SetLevelCurrent(this);
@@ -170,7 +170,7 @@ void UILevelInfo::OnCancleSelect() {
 }
 
 void UILevelInfo::ChangeViewMainMenyByGameMode() {
-  const std::array<int, 3> stars = Profile().GetStarProgressByLevel(_IndexLevel);
+  const std::array<int, 3> stars = MyProgress().GetStarProgressByLevel(_IndexLevel);
   _PanelMainMenu->SetGameModeMax(stars[1] > 0 ? 3 : stars[0] > 0 ? 2 : 1);
   _PanelMainMenu->ChangeViewGameModeByLevel();
 }

@@ -20,6 +20,7 @@
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupTutorial.h"
@@ -32,7 +33,7 @@ void PanelMainMenu::ShowFirstPopup() {
   if (ProfileManager::Instance()->HasToChooseAccount()) return AskWhichGame();
   const int passed = Profile().GetLevelPass();
   const bool isNewToUpgrades = passed > 1 && Settings::GetInt("IsShowTutButtonUpgrade") == 0;
-  if (isNewToUpgrades && FindScreen(UIID::UPGRADE)) return ShowTutUpgrade();
+  if (isNewToUpgrades) return ShowTutUpgrade();
   if (passed > 2) CheckDailyGiftShow();
 }
 
@@ -72,13 +73,12 @@ void PanelMainMenu::OnUpdateAchievementHelper() {
 void PanelMainMenu::OnCheckNotification() {
   PlayerProfile& profile = Profile();
   profile.CheckDailyResetFeature(); // midnight may pass while the menu is open
-  notifIcon_Box->SetActive(HasScreen(UIID::POPUP_BOXnSPIN) &&
-                           (profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
-                            profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
-                            profile.IsGoodToFreeSpin()));
-  notifIcon_Ads->SetActive(HasScreen(UIID::POPUP_ADS_MANAGER) && profile.IsReadyToWatchAdsQuest());
+  notifIcon_Box->SetActive(profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
+                           profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
+                           profile.IsGoodToFreeSpin());
+  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest());
   m_RookieQuestNotice->SetActive(ProfileManager::Instance()->RookieQuestManager()->HasAnyClaimedQuest());
-  notifIcon_Vip->SetActive(HasScreen(UIID::VIP_RANK) && profile.HasAnyVipToClaim());
+  notifIcon_Vip->SetActive(profile.HasAnyVipToClaim());
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
   _UIMainControlButton->OnNotificationUpgrade(knowsUpgrades && profile.IsGoodToUpgrade());
   _UIMainControlButton2->OnCheckNotification();

@@ -17,6 +17,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/LevelActiveManager.h"
 #include "ui/menus/UIHudMainMenu.h"
 #include "ui/menus/UIMainControl2Button.h"

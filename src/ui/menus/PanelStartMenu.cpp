@@ -18,10 +18,14 @@
 #include "online/FirebaseManager.h"
 #include "online/FlagManager.h"
 #include "online/QuillorDataController.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerQuests.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIMiniSelector.h"
 
 REGISTER(PanelStartMenu)
@@ -42,7 +46,7 @@ void OnArrived(const std::string& scene) {
   Hub().SetSceneName(scene);
   if (scene != "MainMenu") return SoundManager::StopAllBackgroundSound(); // the level has its own
   root->ShowUIPanel(UIID::PANEL_MAIN_MENU);
-  if (Profile().IsGoodToLoadMainQuest()) root->ShowUIPanel(UIID::MAIN_QUEST);
+  if (MyQuests().IsGoodToLoadMainQuest()) root->ShowUIPanel(UIID::MAIN_QUEST);
   EventManager::TriggerEvent("UpdateMainQuestContent");
 }
 
@@ -51,7 +55,7 @@ void OnArrived(const std::string& scene) {
 void PanelStartMenu::FirstFrame() {
   SoundManager::PlayMenuBG();
   DateTimeManager::Instance()->LoadTimeCurrent();
-  Profile().GetDateTimeSellPieceDevice();
+  MyOffers().GetDateTimeSellPieceDevice();
   Start(OnDownloadingAsset());
   Start(DrawAhead());
 }
@@ -78,7 +82,7 @@ Routine PanelStartMenu::OnDownloadingAsset() {
   ShowReady(false);
   m_TextLoading->Set(GameText(64));
   co_await EndOfFrame();
-  if (Profile().GetLevelPass() >= kLevelsBeforeAliens) {
+  if (MyProgress().GetLevelPass() >= kLevelsBeforeAliens) {
     // A failure ends the wait, too: the alien mode asks again when it is entered.
     const auto status = std::make_shared<DownloadStatus>(DownloadStatus::Busy);
     AssetsBundleManager::Instance()->LoadAlienLevelBundle(
@@ -120,7 +124,7 @@ void PanelStartMenu::OnStart() {
 }
 
 void PanelStartMenu::SetupLevel_1_Tutorial() {
-  PlayerProfile& profile = Profile();
+  PlayerProgress& profile = MyProgress();
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_CAMPAIGN);
   m_NextScene = Mode().scene;
   profile.SetSelectedLevel(1);
@@ -135,8 +139,8 @@ void PanelStartMenu::SetupDemoTutorial() {
   service->SelectSubPart(8);
   service->SelectShieldPart(4);
   constexpr int kBooster = 0, kMagnet = 2;
-  Profile().UsePreBooster(kBooster, true);
-  Profile().UsePreBooster(kMagnet, true);
+  MyWallet().UsePreBooster(kBooster, true);
+  MyWallet().UsePreBooster(kMagnet, true);
 }
 
 Routine PanelStartMenu::LoadScreen() {

@@ -8,7 +8,7 @@
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
 #include "online/FirebaseManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
 
@@ -45,7 +45,7 @@ void PopupGiftCode::Grant(const std::string& code, ItemPackageList items) {
   static IAPPackage pack; // which the hub goes on showing
   pack = IAPPackage(0, "", 0, 0, IAP_TYPE::NORMAL, kTitle);
   pack.m_ItemPackages = std::move(items);
-  Profile().SetGiftCode(code); // in the same save
+  MyWallet().SetGiftCode(code); // in the same save
   for (const auto& item : pack.m_ItemPackages)
     ProfileManager::Instance()->ProcessItemPack(*item, PACK_SOURCE::GIFT_CODE, true, 0);
   Hub().currentIPAPackage = &pack;
@@ -66,10 +66,10 @@ void PopupGiftCode::Send() {
   const std::string code(Trimmed(m_InputGiftCode->Value)), lowered = LowerCase(code);
   if (m_IsAsking || code.empty()) return;
   m_InputGiftCode->Value.clear();
-  if (Profile().GiftCodeCheckExist(code)) return ShowWrong(kWrong);
+  if (MyWallet().GiftCodeCheckExist(code)) return ShowWrong(kWrong);
 
   const std::string everybodys = FirebaseManager::Instance()->GetConfigValue("gift_code_for_all").Text();
-  if (!everybodys.empty() && lowered == LowerCase(everybodys) && !Profile().GiftCodeCheckExist(lowered)) {
+  if (!everybodys.empty() && lowered == LowerCase(everybodys) && !MyWallet().GiftCodeCheckExist(lowered)) {
     AnalyticsManager::LogRedeemGiftCode(lowered);
     EventManager::TriggerEvent("ShowIAPLoading");
     Grant(lowered, {std::make_shared<ItemPackage>(Item::GOLD, 10000), std::make_shared<ItemPackage>(Item::GEM, 50)});

@@ -6,6 +6,7 @@
 #include "game/Shortcuts.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupMessage)
 

@@ -5,6 +5,7 @@
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 
 REGISTER(PopupTutorial)
 

@@ -11,6 +11,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UIMiniSelector.h"
 #include "ui/play/ModeSelectors.h"
 

@@ -3,10 +3,12 @@
 #include "core/EventManager.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerTimers.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UICanvas.h"
+#include "ui/base/UIID.h"
 
 REGISTER(UIMainControl2Button)
 
@@ -19,12 +21,12 @@ void UIMainControl2Button::FirstFrame() {
 }
 
 void UIMainControl2Button::UpdateButtonStatus() {
-  const bool isShown = Profile().GetLevelPass() > 3;
+  const bool isShown = MyProgress().GetLevelPass() > 3;
   for (const Ref<Button>& button : {_ButtonRanking, _ButtonOnlineTime, _ButtonDailyGift}) button->SetActive(isShown);
 }
 
 void UIMainControl2Button::OnCheckNotification() {
-  notifIcon_OnlineTime->SetActive(HasScreen(UIID::ONLINE_REWARDS) && Profile().HasAnyOnlineTimeToClaim());
+  notifIcon_OnlineTime->SetActive(MyTimers().HasAnyOnlineTimeToClaim());
 }
 
 void UIMainControl2Button::OnShowDailyGift() { OpenPopup(UIID::DAILY_GIFT); }

@@ -10,10 +10,11 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerOffers.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/MainPopup.h"
 
 REGISTER(UIMainControlButton)
@@ -120,7 +121,7 @@ void UIMainControlButton::ShowDroneLockPopup() {
   if (!IsOpen(DRONE)) RefuseUntilLevel(18);
 }
 
-void UIMainControlButton::UpdateMachineSale() { m_PanelSale->SetActive(Profile().IsInMachineSaleTime()); }
+void UIMainControlButton::UpdateMachineSale() { m_PanelSale->SetActive(MyOffers().IsInMachineSaleTime()); }
 
 // The buttons and their popups.
 
@@ -178,9 +179,13 @@ void UIMainControlButton::OnSelectUpgrade(int openTab) {
   AnalyticsManager::LogScene("UpgradeShop");
 }
 
+void UIMainControlButton::OnSelectMachineList() { OpenList(UIID::SHOP); }
+void UIMainControlButton::OnSelectSkillList() { OpenList(UIID::UPGRADE_SKILL); }
+
 void UIMainControlButton::OpenList(UIID id) {
   UICanvas* list = PreparePopup(id);
-  if (MainPopup* main = dynamic_cast<MainPopup*>(list)) main->_CloseCallback = [this] {
+  if (MainPopup* main = dynamic_cast<MainPopup*>(list))
+    main->_CloseCallback = [this] {
       ClosePopupCurrent();
       SelectMainShips();
     };

@@ -29,8 +29,8 @@ class UIMainControlButton : public Component {
   void OnSelectUpgrade(int openTab); // 1 main ship, 2 sub ship, 3 power core
   void OnSelectDailyQuest();
   void OnSelectInapp();
-  void OnSelectMachineList() { OpenList(UIID::SHOP); } // in the hangar's place, to which they lead back
-  void OnSelectSkillList() { OpenList(UIID::UPGRADE_SKILL); }
+  void OnSelectMachineList(); // in the hangar's place, to which they lead back
+  void OnSelectSkillList();
   void OnSelectFunction(Button* button, const Action& callback); // a press
   void ClosePopupCurrent();
 

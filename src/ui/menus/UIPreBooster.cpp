@@ -3,7 +3,7 @@
 #include "core/EventManager.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "ui/play/PopupBuyPrebooster.h"
 
 REGISTER(UIPreBooster)
@@ -35,20 +35,20 @@ void UISuperPrebooster::Setup(SuperPreBoosterType type, int remainAmount) {
 // The profile moves what is switched on out of its view of the stock; the label keeps the count before that.
 void UISuperPrebooster::SetUsing(int amount) {
   m_CurrentActive = m_IsSwitchedOff ? 0 : std::min(m_RemainingAmount, amount);
-  Profile().ActiveSuperBooster(m_PreboosterID, m_CurrentActive);
+  MyWallet().ActiveSuperBooster(m_PreboosterID, m_CurrentActive);
   UpdateActiveState();
 }
 
 // All that can be carried, or none.
 void UISuperPrebooster::Switch() {
-  PlayerProfile& profile = Profile();
+  PlayerWallet& profile = MyWallet();
   m_IsSwitchedOff = m_CurrentActive > 0;
   profile.ClearActiveSuperBooster(m_PreboosterID);
   SetUsing(profile.GetMaxCarriableSuperBooster(m_PreboosterID));
 }
 
 void UISuperPrebooster::UpdateRemainingPreBooster() {
-  const PlayerProfile& profile = Profile();
+  const PlayerWallet& profile = MyWallet();
   const int places = profile.GetMaxCarriableSuperBooster(m_PreboosterID);
   for (int i = 0; i < int(m_ImageActiveLevels.size()); ++i) m_ImageActiveLevels[i]->Show(i < places);
   m_RemainingAmount = profile.GetTempSuperPreBooster(m_PreboosterID) + m_CurrentActive;

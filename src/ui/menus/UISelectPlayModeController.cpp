@@ -13,10 +13,12 @@
 #include "online/AnalyticsManager.h"
 #include "online/FirebaseManager.h"
 #include "online/ports/RoomsPort.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDuels.h"
+#include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PanelMainMenu.h"
 
 REGISTER(UISelectPlayModeController)
@@ -73,7 +75,7 @@ void UISelectPlayModeController::CheckBossData() {
 
 void UISelectPlayModeController::UpdatePlayModeState() {
   PhotonNetworkManager::Instance()->Disconnect();
-  const PlayMode mode = Profile().GetCurrentPlayMode();
+  const PlayMode mode = MyProgress().GetCurrentPlayMode();
   if (mode == PlayMode::PM_BOSS_MODE) return OnChangeToBossMode();
   for (const Entry& entry : Entries())
     if (entry.mode == mode) return (this->*entry.choose)();
@@ -87,13 +89,8 @@ void UISelectPlayModeController::CheckingTutorialGameMode() {
 
 bool UISelectPlayModeController::ChangeTo(PlayMode mode) {
   const std::vector<Entry> entries = Entries();
-  const Entry& chosen = *std::ranges::find(entries, mode, &Entry::mode);
   if (!ModeOf(mode).IsOpen()) {
     RefuseUntilLevel(ModeOf(mode).opensAfter);
-    return false;
-  }
-  if (!chosen.page) {
-    ShowComingSoon();
     return false;
   }
   RoomsPort& rooms = RoomsPort::Get(); // before the page that may want them again
@@ -127,7 +124,7 @@ void UISelectPlayModeController::OnChangeToPvPMode() {
     Settings::SetInt("OpenedPanelPVPInfo", 1);
   }
   Store(PlayMode::PM_PVP);
-  if (Settings::GetInt("CreatePvPName") == 0 || Profile().m_pvp_name == "Unnamed") {
+  if (Settings::GetInt("CreatePvPName") == 0 || MyDuels().m_pvp_name == "Unnamed") {
     UICanvas* registration = PreparePopup(UIID::PVP_REGISTER_NAME);
     if (registration) registration->IsAvoidBackKey = true;
     GUIManager::Instance()->ShowUIPopup(registration, true);
@@ -160,7 +157,7 @@ void UISelectPlayModeController::SetInteractable(bool isInteractable) {
 // The difficulties.
 
 void UISelectPlayModeController::UpdateViewByGameMode() {
-  OnUpdateGameMode(Profile().GetSelectedGameModeByLevel(Profile().GetSelectedLevel()));
+  OnUpdateGameMode(MyProgress().GetSelectedGameModeByLevel(MyProgress().GetSelectedLevel()));
 }
 
 void UISelectPlayModeController::OnUpdateGameMode(GameMode mode) {
@@ -187,7 +184,7 @@ void UISelectPlayModeController::OnUpdateGameMode(GameMode mode) {
 void UISelectPlayModeController::OnModeSelect(int mode) {
   if (_modeMaxCurrent < mode) return Warning(GameText(924));
   const GameMode chosen = static_cast<GameMode>(mode - 1);
-  Profile().SetSelectedGameModeByLevel(Profile().GetSelectedLevel(), chosen);
+  MyProgress().SetSelectedGameModeByLevel(MyProgress().GetSelectedLevel(), chosen);
   EventManager::TriggerEvent("UpdateGameMode");
 }
 

@@ -18,6 +18,7 @@
 #include "profile/PlayerFriend.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/play/MissionRow.h"
 

@@ -12,7 +12,8 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/MachinePart.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/base/TutorialManager.h"
@@ -32,7 +33,7 @@ void FlightResult::SetupEarnings() {
   for (const Ref<Object>& sign : _LayoutX2) sign->SetActive(false);
   for (const Ref<Text>& label : {m_TextKill, m_TextScore, m_TextGold}) label->Set("0");
   m_TextTime->Set("00:00");
-  m_ShopNotice->SetActive(!_IsWin && Profile().IsGoodToUpgrade());
+  m_ShopNotice->SetActive(!_IsWin && MyMachines().IsGoodToUpgrade());
   PanelMachinePartExpLevelUp->SetActive(Hub().CheckHasMachinePartExpLevelUp());
   IconDoubleExp->SetActive(false);
   IconDoubleEventItem->SetActive(false);
@@ -51,7 +52,7 @@ void FlightResult::UpdateEventItem() {
 
 Routine FlightResult::ShowExp() {
   if (!m_PanelExp->IsSelfActive()) co_return;
-  const bool isDoubled = Profile().IsHasDoubleExpEver();
+  const bool isDoubled = MyWallet().IsHasDoubleExpEver();
   const int64_t total = Hub().GetExpInStage();
   int64_t shown = 0;
   if (isDoubled) {
@@ -87,7 +88,7 @@ void FlightResult::ShowBoosterSign() {
 }
 
 Routine FlightResult::ShowGold(int gold) {
-  const bool isDoubled = Profile().IsHasDoubleGoldEver();
+  const bool isDoubled = MyWallet().IsHasDoubleGoldEver();
   const int first = isDoubled ? gold / 2 : gold;
   co_await Count(m_TextGold, 0, first, 10, 0.05);
   if (isDoubled) {
@@ -103,7 +104,7 @@ void UIDoubleExp::FirstFrame() {
 }
 
 void UIDoubleExp::Offer() {
-  const PlayerProfile& profile = Profile();
+  const PlayerMachines& profile = MyMachines();
   if (m_MachineExp.id || !AdsManager::Instance()->IsReadyToShowRewardVideo() || !Hub().isGoodToShowDoubleExpReward())
     return;
   m_MachineExp = Hub().GetMachineToDoubleExp();

@@ -14,6 +14,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/play/PopupMapDetails.h"
 
 void PopupMapDetails::OnPlay() {
@@ -41,7 +42,6 @@ void PopupMapDetails::OnPlayLevel() { StartMode(Profile().GetCurrentPlayMode());
 void PopupMapDetails::StartMode(PlayMode chosen) {
   const ModeInfo& mode = ModeOf(chosen);
   if (IsPlay) return;
-  if (!Scene::Exists(mode.scene)) return ShowComingSoon();
   if (!mode.pay()) return;
   Profile().SetPlayMode(chosen);
   if (mode.livesAtPlay > 0) Profile().ConsumeLife(mode.livesAtPlay);

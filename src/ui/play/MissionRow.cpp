@@ -2,10 +2,9 @@
 
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 
@@ -47,10 +46,9 @@ Routine UIMissionRow::TurnOver() {
 }
 
 void ShowCampaignMissions(const MissionRows& rows, int level, GameMode mode, size_t revealed) {
-  const auto stars = Profile().GetStarProgressByLevelAndMode(level, mode);
+  const auto stars = MyProgress().GetStarProgressByLevelAndMode(level, mode);
   for (size_t i = 0; i < std::min(rows.size(), std::size(kCampaignMissions)); ++i)
-    rows[i]->Show(i < revealed && stars[i] == 1,
-                  GameManager::GameData().GetMissionReward(level, mode, kCampaignMissions[i]));
+    rows[i]->Show(i < revealed && stars[i] == 1, Catalogue().GetMissionReward(level, mode, kCampaignMissions[i]));
 }
 
 bool ShowModePanels(const Ref<Object>& panels) {

@@ -10,6 +10,7 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/LevelActiveManager.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/play/MissionRow.h"

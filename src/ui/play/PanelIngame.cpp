@@ -21,11 +21,14 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/UIPvPWarning.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerDevices.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 #include "ui/play/PopupPause.h"
 
@@ -108,7 +111,7 @@ void PanelIngame::SetupEvent() {
 void PanelIngame::EachFrame() {
   if (IsReadyPause && !Mode().isDuel && Input::HasKeyBegun("Escape") && !GUIManager::Instance()->GetCurrentPopup())
     OnPause();
-  m_LabelGold->Set(Profile().GetGold().ToString2());
+  m_LabelGold->Set(MyWallet().GetGold().ToString2());
   const Player* player = Hub().GetPlayer();
   if (m_BoosterMode == 2 && player) m_SuperBarImage->Fill = player->GetCurrentSuperTime() / player->GetMaxSuperTime();
   if (const Fighter* ship = IsSlowMode ? Ship() : nullptr)
@@ -163,7 +166,7 @@ void PanelIngame::SetSkillCooldownTime(double share) {
 
 void PanelIngame::UpdateEventItem() {
   uiEventItemAmount->SetTrigger("Ping");
-  textEventItemAmount->Set(std::to_string(Profile().GetInStageEventItemEarn()));
+  textEventItemAmount->Set(std::to_string(MyWallet().GetInStageEventItemEarn()));
 }
 
 void PanelIngame::SetEventEarningPoint(int amount, Vec2 position) {
@@ -241,8 +244,8 @@ void PanelIngame::UpdateSuperBoosterButton() {
 }
 
 void PanelIngame::Spend(SuperPreBoosterType type) {
-  Profile().UseSuperBooster(type, 1);
-  Profile().ConsumeSuperBooster(type, 1);
+  MyWallet().UseSuperBooster(type, 1);
+  MyWallet().ConsumeSuperBooster(type, 1);
   UpdateSuperBoosterButton();
 }
 
@@ -283,9 +286,9 @@ void PanelIngame::OnActiveSkill() {
 }
 
 void PanelIngame::UpdateSkillButton() {
-  const int id = Profile().GetUsingPartID(PartType::COREPOWER);
+  const int id = MyMachines().GetUsingPartID(PartType::COREPOWER);
   std::string name = "btn-skill-core-" + std::to_string(id);
-  if (id == kAlternativeCore) name += Profile().GetActiveSkillByID(kAlternativeCoreSkill) ? "-2" : "-1";
+  if (id == kAlternativeCore) name += MyDevices().GetActiveSkillByID(kAlternativeCoreSkill) ? "-2" : "-1";
   m_SkillButtonImage->SetPicture(Picture(name));
 }
 

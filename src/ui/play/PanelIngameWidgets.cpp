@@ -9,7 +9,8 @@
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/TutorialManager.h"
 #include "ui/base/Widgets.h"
@@ -40,7 +41,7 @@ class UISteerHint : public Component {
  public:
   FIELDS(Component)
   void FirstFrame() override {
-    if (Profile().GetLevelPass() > 0 || Hub().GetCurrentLevel() != 1) SetActive(false);
+    if (MyProgress().GetLevelPass() > 0 || Hub().GetCurrentLevel() != 1) SetActive(false);
   }
   void EachFrame() override {
     const Fighter* ship = Ship();
@@ -143,13 +144,13 @@ void UIDefeateText::OnPlayStartAnim() {
 }
 
 void UIDestroyedEnemy::EachFrame() {
-  m_LabelDestroyed->Set(std::to_string(Profile().GetLastDestroyedEnemyEndlessMode()));
+  m_LabelDestroyed->Set(std::to_string(MyProgress().GetLastDestroyedEnemyEndlessMode()));
 }
 
 void UIInstageEarningShocks::FirstFrame() {
   if (!GameEventManager::Instance()->IsInChristmasEvent() || !Tutorials().IsGoodToUnlockChristmasEvent())
     SetActive(false);
-  imgDouble->SetActive(Profile().IsDoubleChristmasEventItem());
+  imgDouble->SetActive(MyWallet().IsDoubleChristmasEventItem());
 }
 
 void UIInstageEarningShocks::EachFrame() { textAmount->Set(std::to_string(Hub().GetInstageNoelShocks())); }

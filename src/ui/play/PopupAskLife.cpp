@@ -4,10 +4,11 @@
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerTimers.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 
 REGISTER(PopupAskLife)
@@ -33,7 +34,7 @@ void PopupAskLife::Buy(const Price& price) {
 }
 
 void PopupAskLife::Refill() {
-  Profile().AddLife(kRefill);
+  MyTimers().AddLife(kRefill);
   auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE);
   if (!message) return OnClose();
   message->SetupOKState(GameText(99), GameText(100) + " " + std::to_string(kRefill) + " " + GameText(103),
@@ -48,7 +49,7 @@ void PopupAskLife::Refill() {
 void PopupAskLife::OnWatchVideo() {
   if (IsClosing) return;
   AdsManager::Instance()->ShowRewardVideo(VideoRewardType::ASK_LIFE, [self = Ref<PopupAskLife>(this)] {
-    Profile().AddLife(1);
+    MyTimers().AddLife(1);
     if (self) self->OnClose();
   });
 }

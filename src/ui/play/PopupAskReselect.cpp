@@ -3,11 +3,11 @@
 #include "core/EventManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/PopupReSelect.h"
 
 REGISTER(PopupAskReselect)
@@ -27,7 +27,7 @@ bool PopupAskReselect::IsFree() const {
 void PopupAskReselect::Setup(int _id, const Picture& _sp, PartType _pt) {
   m_DeviceID = _id;
   m_PartType = _pt;
-  m_Price = GameManager::GameData().GetPernamentSelectPrice(_id, _pt);
+  m_Price = Catalogue().GetPernamentSelectPrice(_id, _pt);
   const bool isPaid = !IsFree() && ProfileManager::Instance()->GetFreeReselect() == 0;
   isPaid ? _btSetDefault->Show({Item::GEM, m_Price}) : _btSetDefault->Show(GameText(130));
   constexpr PartType kPlaces[] = {PartType::MAIN, PartType::SUB, PartType::SUB, PartType::COREPOWER};

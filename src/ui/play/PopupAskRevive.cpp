@@ -5,7 +5,7 @@
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "online/AnalyticsManager.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "shop/AdsManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -18,12 +18,12 @@ void PopupAskRevive::Setup(int numberRevive) {
   m_PanelSecondRevive->SetActive(false);
   if (numberRevive < 0 || numberRevive > 2) return;
   const ModeInfo& mode = Mode();
-  const int price = mode.reviveGems[size_t(numberRevive)];
+  const int price = mode.reviveGems[size_t(numberRevive)] + mode.reviveFee();
   if (mode.isOnline || numberRevive > 0) return OfferGems(price, false);
   if (price > 0) return OfferGems(price, true);
   const RevivePrice first = mode.firstRevive();
   if (first.gems == 0) return OfferGems(mode.reviveGems[1], true); // modes that name no first price
-  if (Profile().HasReviveGold()) return OfferGold(first.gold);
+  if (MyWallet().HasReviveGold()) return OfferGold(first.gold);
   OfferGems(first.gems, true);
 }
 

@@ -5,22 +5,22 @@
 #include "data/GameData.h"
 #include "data/LevelRecords.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerWallet.h"
 #include "shop/PackRecords.h"
 
 REGISTER(PopupBuyPrebooster)
 
 void PopupBuyPrebooster::Setup(int preBoosterIndex) {
   m_BoosterType = 1;
-  Show(GameManager::GameData().GetPreBoosterPackagedInfo(static_cast<PreBoosterType>(preBoosterIndex)),
-       m_PreboosterSprites, preBoosterIndex);
+  Show(Catalogue().GetPreBoosterPackagedInfo(static_cast<PreBoosterType>(preBoosterIndex)), m_PreboosterSprites,
+       preBoosterIndex);
 }
 
 void PopupBuyPrebooster::Setup(SuperPreBoosterType spbt) {
   m_BoosterType = 2;
-  Show(GameManager::GameData().GetSuperPreBoosterPackageInfo(spbt), m_SuperPreboosterSprites, int(spbt));
+  Show(Catalogue().GetSuperPreBoosterPackageInfo(spbt), m_SuperPreboosterSprites, int(spbt));
 }
 
 void PopupBuyPrebooster::Show(const PreBoosterPackageInfo* pack, const std::vector<Picture>& sprites, int index) {
@@ -34,12 +34,12 @@ void PopupBuyPrebooster::Show(const PreBoosterPackageInfo* pack, const std::vect
 }
 
 Price PopupBuyPrebooster::GetPrice() const {
-  return {Item::GOLD, m_PreBoosterPackageInfo->GetPrice(Profile().GetLevelPass())};
+  return {Item::GOLD, m_PreBoosterPackageInfo->GetPrice(MyProgress().GetLevelPass())};
 }
 
 void PopupBuyPrebooster::OnBuy() {
   if (IsClosing || !m_PreBoosterPackageInfo || !Pay(GetPrice(), CONSUME_CHANNEL::BOOSTER)) return;
-  PlayerProfile& profile = Profile();
+  PlayerWallet& profile = MyWallet();
   const int id = m_PreBoosterPackageInfo->id, amount = m_PreBoosterPackageInfo->amount;
   if (m_BoosterType == 2) {
     profile.AddSuperPrebooster(static_cast<SuperPreBoosterType>(id), amount);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "ui/base/GUIManager.h"
+#include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
 
 struct PreBoosterPackageInfo;

@@ -17,6 +17,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
+#include "ui/base/UIID.h"
 #include "ui/hangar/UICompanions.h"
 #include "ui/menus/UIPreBooster.h"
 #include "ui/play/PopupBuyPrebooster.h"

@@ -8,7 +8,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/GUIManager.h"
 #include "ui/play/PanelIngame.h"
 
@@ -59,7 +59,7 @@ void PopupPause::Setup() {
   const bool hasMissions = ShowModePanels(m_ModePanels);
   if (auto* content = m_Content->Get<Rect>())
     content->SetSize({content->Size().x, hasMissions ? kWithMissions : kPlain});
-  if (Mode().hasMissions) ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), Profile().GetCurrentGameMode());
+  if (Mode().hasMissions) ShowCampaignMissions(m_Missions, Hub().GetCurrentLevel(), MyProgress().GetCurrentGameMode());
   if (const auto& match = Hub().GetBossMatchInfo()) ShowDifficulty(*m_LabelMode, match->mode);
 }
 

@@ -8,7 +8,9 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerProgress.h"
+#include "profile/PlayerSeasons.h"
+#include "profile/PlayerWallet.h"
 
 REGISTER(PopupResultAlien)
 
@@ -19,8 +21,8 @@ constexpr Color kUnlit{0, 0, 0, 0.5f};
 }
 
 int PopupResultAlien::StarsOfLevel() {
-  const auto& levels = Profile().GetAlienLevelDic();
-  const auto found = levels.find(std::to_string(Profile().GetSelectedLevelAlien()));
+  const auto& levels = MyProgress().GetAlienLevelDic();
+  const auto found = levels.find(std::to_string(MyProgress().GetSelectedLevelAlien()));
   return found == levels.end() ? 0 : found->second;
 }
 
@@ -28,7 +30,7 @@ void PopupResultAlien::SetupResult(const LevelResult& result) {
   ShowBanner(result.isWin);
   SetupEarnings();
   isShowed = false;
-  currentLevel = Profile().GetSelectedLevelAlien();
+  currentLevel = MyProgress().GetSelectedLevelAlien();
   _btHome->SetActive(!_IsWin);
   _btNext->SetActive(_IsWin);
   _btShop->SetActive(!_IsWin);
@@ -66,12 +68,12 @@ Routine PopupResultAlien::ShowNumbers() {
   OnShowCrossAds();
   co_await RealSeconds(0.2);
   ShowBoosterSign();
-  co_await ShowGold(Profile().GetInStageGoldEarn());
+  co_await ShowGold(MyWallet().GetInStageGoldEarn());
 }
 
 // The bar needs a second to be full.
 Routine PopupResultAlien::ShowWeek() {
-  const double coins = std::floor(Profile().GetCurrentWeekEventIten().ToDouble());
+  const double coins = std::floor(MySeasons().GetCurrentWeekEventIten().ToDouble());
   const int target = GameManager::GameData().weeklyTargetPoint;
   AlienCoinTotal->Set(std::to_string(int64_t(coins)) + "/" + std::to_string(target));
   const double share = target > 0 ? std::min(coins / target, 1.0) : 0;

@@ -5,7 +5,8 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupUpgradeRemind)
@@ -16,10 +17,10 @@ namespace {
 // How firmly the player waves the reminder off. One showing is enough to end it.
 constexpr int kShown = 2, kContinued = 3, kCancelled = 1;
 
-void Remember(int amount) { Profile().AddSuggestSkipTime(amount); }
+void Remember(int amount) { MyProgress().AddSuggestSkipTime(amount); }
 
 Picture PictureOf(PartType type) {
-  const PlayerProfile& profile = Profile();
+  const PlayerMachines& profile = MyMachines();
   const int id = profile.GetUsingPartID(type);
   return Hub().GetUIDeviceSprite(id, profile.GetMachineRankByID(id, type), profile.GetPartLevelByID(id, type), type);
 }

@@ -12,6 +12,7 @@
 #include "shop/AdsManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/UIID.h"
 #include "ui/menus/PopupRateGame.h"
 #include "ui/play/PanelIngame.h"
 
@@ -57,11 +58,7 @@ void ResultPopup::Ping(const Ref<Text>& label) {
 
 void ResultPopup::GoHome() { Hub().OnHome({}, false); }
 void ResultPopup::GoHomeTo(UIID screen) {
-  Hub().OnHome(
-      [screen] {
-        if (HasScreen(screen)) OpenPopup(screen);
-      },
-      false);
+  Hub().OnHome([screen] { OpenPopup(screen); }, false);
 }
 
 void ResultPopup::OnHome() { Leave(GoHome); }

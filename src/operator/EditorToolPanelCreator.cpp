@@ -1,11 +1,10 @@
-#include "online/EditorToolPanelCreator.h"
+#include "operator/EditorToolPanelCreator.h"
 
 #include <charconv>
 
+#include "core/SpriteManager.h"
 #include "data/ItemNames.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
-#include "game/Shortcuts.h"
 #include "online/FirebaseManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PopupGiftCode.h"
@@ -23,7 +22,7 @@ void ItemGiftPrefab::SetupOrReset(Item type, std::string_view name, std::functio
   itemPackage = ItemPackage(type, 0);
   m_Name->Set(name);
   m_NoText->Set(std::to_string(int(type)));
-  m_Icon->SetPicture(Hub().GetItemSpriteByID(type));
+  m_Icon->SetPicture(SpriteManager::GetItemSprite(type));
   Need<Button>(*this).ClearListeners();
   Need<Button>(*this).AddListener(std::move(onClick));
   SetAmount(0);
@@ -50,7 +49,7 @@ void EditorToolPanelCreator::ActivePanelInsertItemInfo(ItemGiftPrefab& row) {
   currentIGP = &row;
   panelItemSelection->SetActive(true);
   m_ItemName->Set(kItemNames[size_t(row.itemPackage.item)]);
-  m_ItemIcon->SetPicture(Hub().GetItemSpriteByID(row.itemPackage.item));
+  m_ItemIcon->SetPicture(SpriteManager::GetItemSprite(row.itemPackage.item));
   m_ItemKind->Set(row.IsMultiple() ? "This is multiplable item" : "This is single item");
   if (!row.IsMultiple()) amountInput->Value = "1";
 }

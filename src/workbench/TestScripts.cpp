@@ -1,4 +1,4 @@
-#include "online/TestScripts.h"
+#include "workbench/TestScripts.h"
 
 #include "combat/player/Fighter.h"
 #include "core/ChanceTable.h"
@@ -14,7 +14,7 @@
 #include "engine/Web.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerMachines.h"
 
 REGISTER(Castest)
 REGISTER(Test)
@@ -78,7 +78,7 @@ void TestChance::FirstFrame() {
 
 void ExpSystemTest::EachFrame() {
   const GameManager& hub = Hub();
-  const PlayerProfile& profile = Profile();
+  const PlayerMachines& profile = MyMachines();
   const auto ship = profile.GetMachinePartById(profile.GetUsingPartID(PartType::MAIN), PartType::MAIN);
   m_TextStage->Set(std::to_string(hub.GetExpInStage()));
   m_TextTotal->Set(std::to_string(ship ? ship->GetCurrentEXP() : 0));

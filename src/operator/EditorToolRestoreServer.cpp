@@ -1,4 +1,4 @@
-#include "online/EditorToolRestoreServer.h"
+#include "operator/EditorToolRestoreServer.h"
 
 #include <sstream>
 

@@ -1,4 +1,4 @@
-#include "online/EditorManager.h"
+#include "game/EditorManager.h"
 
 #include "engine/Files.h"
 #include "game/GameManager.h"

@@ -1,9 +1,9 @@
-#include "online/EditorToolController.h"
+#include "operator/EditorToolController.h"
 
 #include "engine/Register.h"
-#include "online/PopupAccount.h"
 #include "online/ServerLink.h"
 #include "online/ports/OnServer.h"
+#include "social/PopupAccount.h"
 
 REGISTER(EditorToolController)
 

@@ -4,7 +4,7 @@
 
 #include "engine/Controls.h"
 #include "online/FirebaseDBManager.h"
-#include "profile/UserProfile.h"
+#include "online/UserProfile.h"
 
 class RankingList;
 

@@ -1,4 +1,4 @@
-#include "online/PopupAccount.h"
+#include "social/PopupAccount.h"
 
 #include "engine/Crypto.h"
 #include "engine/Register.h"

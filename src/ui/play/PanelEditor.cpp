@@ -1,13 +1,13 @@
-#include "online/PanelEditor.h"
+#include "ui/play/PanelEditor.h"
 
 #include <chrono>
 
 #include "core/EventManager.h"
 #include "engine/Files.h"
 #include "engine/Register.h"
+#include "game/EditorManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "online/EditorManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/play/PanelIngame.h"

@@ -1,4 +1,4 @@
-#include "online/EditorToolRewardMaker.h"
+#include "operator/EditorToolRewardMaker.h"
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -8,7 +8,7 @@
 #include "online/QuillorDataController.h"
 #include "online/ServerLink.h"
 #include "online/ports/OnServer.h"
-#include "profile/PlayerProfile.h"
+#include "profile/PlayerSeasons.h"
 #include "social/RankingBoard.h"
 
 REGISTER(EditorToolRewardMaker)
@@ -41,7 +41,7 @@ void EditorToolRewardMaker::Enabled() {
 }
 
 void EditorToolRewardMaker::LoadJson() {
-  Log::Info("Week = " + PlayerProfile::GetWeekOfYearString());
+  Log::Info("Week = " + PlayerSeasons::GetWeekOfYearString());
   std::string text;
   Data file;
   RankJson ranking;
@@ -64,7 +64,7 @@ void EditorToolRewardMaker::LoadData(const std::vector<AlienObjectRanking>* cust
 // One's own account stands in for the winner's while the way to the prize is being tried.
 std::string EditorToolRewardMaker::processKey(const std::string& id) const {
   const std::string tester = Settings::GetText("self_test_account", Server().PlayerID());
-  return (CheckSelf->IsOn ? tester : id) + "," + PlayerProfile::GetWeekOfYearString() + prefixField->Value;
+  return (CheckSelf->IsOn ? tester : id) + "," + PlayerSeasons::GetWeekOfYearString() + prefixField->Value;
 }
 
 std::map<std::string, ItemGiftPackage> EditorToolRewardMaker::Gifts() const {

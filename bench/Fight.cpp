@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kEnemies = 60, kBullets = 2000;
+constexpr int kEnemies = 60, kBulletsOfFight = 2000;
 
 // Stands in for the player's ship.
 class FightShip : public Character {
@@ -24,21 +24,21 @@ class FightShip : public Character {
 };
 REGISTER(FightShip)
 
-class Fight {
+class CrowdedFight {
  public:
-  Fight() {
+  CrowdedFight() {
     App::Open({.hasWindow = false});
     ArtKit::Install();
     Random::Seed(1);
     Object::Make("EventManager")->Add<EventManager>();
     Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // only asked, not running
     Object::Make("ProfileManager")->Add<ProfileManager>()->SetEnabled(false);
-    SimplePool::Preload(Template("Bullet_1"), kBullets + 500, "Bullet_1");
+    SimplePool::Preload(Template("Bullet_1"), kBulletsOfFight + 500, "Bullet_1");
     m_Enemies.resize(kEnemies);
     MakeShip();
     for (int i = 0; i < 3000; ++i) Step(); // pools and lists have grown to their size
   }
-  ~Fight() {
+  ~CrowdedFight() {
     SpriteManager::ClearPools();
     App::Close();
   }
@@ -91,13 +91,13 @@ class Fight {
 };
 
 FIGURE(fight_step_ms, 3) {
-  Fight fight;
+  CrowdedFight fight;
   return Milliseconds(Count::WORK, 120, [&] { fight.Step(); });
 }
 
 // For each shot, once the pools are warm.
 FIGURE(fight_allocations, 0) {
-  Fight fight;
+  CrowdedFight fight;
   const size_t before = Allocations();
   const int shots = fight.Shots();
   for (int i = 0; i < 600; ++i) fight.Step();
@@ -106,7 +106,7 @@ FIGURE(fight_allocations, 0) {
 
 // What the graphics card draws in one go; a change of the atlas page or of the clipping begins another.
 FIGURE(fight_batches, 12) {
-  Fight fight;
+  CrowdedFight fight;
   Painter::Get().Paint();
   return double(Painter::Get().Picture().All().size());
 }

@@ -28,10 +28,10 @@
 
 namespace {
 
-constexpr int kLevels = 200, kModes = 3;
-constexpr double kPatience = 300; // seconds of play
+constexpr int kCampaign = 200, kModes = 3;
+constexpr double kLongestLevel = 300; // seconds of play
 
-struct Flight {
+struct LevelFlight {
   bool isWon;
   double seconds, workSeconds, emptySeconds; // the longest time without an enemy in view
   int kills, hits, drops, stacked;           // times that a ship has stood on another one
@@ -61,8 +61,8 @@ class StackCount {
   std::set<std::pair<int, int>> m_Last;
 };
 
-Flight Fly(Campaign& game, int level, GameMode mode) {
-  Flight flight{};
+LevelFlight Fly(Campaign& game, int level, GameMode mode) {
+  LevelFlight flight{};
   const double start = Now(Count::WORK);
   if (!game.Play(level, mode)) return flight;
   const PlayerProfile& profile = Profile();
@@ -73,7 +73,7 @@ Flight Fly(Campaign& game, int level, GameMode mode) {
   StrongPilot pilot(game);
   StackCount stacks;
   double lastSeen = 0;
-  while (!Hub().IsWon() && !Hub().IsLoss() && Hub().GetInStageTime() < kPatience) {
+  while (!Hub().IsWon() && !Hub().IsLoss() && Hub().GetInStageTime() < kLongestLevel) {
     pilot.Step();
     const double time = Hub().GetInStageTime();
     if (IngameEntityManager::Instance()->GetNearestEnemyInside(Camera::Main(), 0, 1, 0, 1)) {
@@ -104,10 +104,10 @@ struct Total {
 // Each core takes the next level when it is done with one.
 Total FlyAll() {
   const char* wanted = std::getenv("LEVELS_STEP");
-  const int step = wanted ? std::max(std::atoi(wanted), 1) : 1, count = (kLevels + step - 1) / step * kModes;
+  const int step = wanted ? std::max(std::atoi(wanted), 1) : 1, count = (kCampaign + step - 1) / step * kModes;
   struct Board {
     std::atomic<int> next;
-    Flight flights[kLevels * kModes];
+    LevelFlight flights[kCampaign * kModes];
   };
   void* memory = mmap(nullptr, sizeof(Board), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   Board& board = *new (memory) Board();
@@ -122,7 +122,7 @@ Total FlyAll() {
     for (int job; (job = board.next++) < count;) {
       const int level = job / kModes * step + 1;
       board.flights[job] = Fly(game, level, GameMode(job % kModes));
-      const Flight& flight = board.flights[job];
+      const LevelFlight& flight = board.flights[job];
       std::printf("level %d %s: %s, %.0f s, %.1f s empty, %d kills, %d hits taken, %d drops, %d stacked\n", level,
                   std::array{"normal", "hard", "crazy"}[size_t(job % kModes)], flight.isWon ? "won" : "UNFINISHED",
                   flight.seconds, flight.emptySeconds, flight.kills, flight.hits, flight.drops, flight.stacked);

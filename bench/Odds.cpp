@@ -9,10 +9,10 @@
 
 namespace {
 
-constexpr int kWorlds = 40, kLevelsOfWorld = 5, kTries = 6;
+constexpr int kWorlds = 40, kBossEvery = 5, kTries = 6;
 
 bool IsWall(int world) {
-  const int level = world * kLevelsOfWorld;
+  const int level = world * kBossEvery;
   int won = 0;
   double seconds = 0, taken = 0;
   for (int i = 0; i < kTries; ++i) {

@@ -134,7 +134,7 @@ class Talker {
   Result& m_Result;
 };
 
-Result Measure(int players) {
+Result MeasureServer(int players) {
   constexpr int kThreads = 3;
   OnlineSide side;
   const std::string address = side.StartServer();
@@ -159,7 +159,7 @@ Result Measure(int players) {
 }
 
 Result& Usual() {
-  static Result result = Measure(400);
+  static Result result = MeasureServer(400);
   return result;
 }
 
@@ -169,7 +169,7 @@ FIGURE(server_lost, 0) { return Usual().lost; }
 FIGURE_AT_LEAST(server_players, 1000) {
   int carried = 0;
   for (int players = 1000; players <= 4000; players += 500) {
-    Result result = Measure(players);
+    Result result = MeasureServer(players);
     if (result.lost > 0 || result.Slowest(0.99) > 100) break;
     carried = players;
   }

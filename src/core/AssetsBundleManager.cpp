@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t kMaxBytes = 32 << 20;
 
-Ref<AssetsBundleManager> g_Instance;
+Ref<AssetsBundleManager> g_Bundles;
 
 // Nothing for a file that was damaged on its way, isn't the one asked for, or holds no templates.
 std::optional<AssetBundle> Open(const std::string& text, const BundleSource& source) {
@@ -30,10 +30,10 @@ AssetBundle::AssetBundle(const Data& content) {
     if (!Templates::Exists(name)) Templates::Add(name, node);
 }
 
-AssetsBundleManager* AssetsBundleManager::Instance() { return g_Instance.Get(); }
+AssetsBundleManager* AssetsBundleManager::Instance() { return g_Bundles.Get(); }
 
 void AssetsBundleManager::Created() {
-  g_Instance = this;
+  g_Bundles = this;
   GetObject()->KeepAcrossScenes();
 }
 

@@ -11,14 +11,14 @@ namespace {
 
 constexpr double kBackgroundPatience = 5; // seconds
 
-Ref<SpineTextureManager> g_Instance;
+Ref<SpineTextureManager> g_SpineTextures;
 
 }
 
-SpineTextureManager* SpineTextureManager::Instance() { return g_Instance.Get(); }
+SpineTextureManager* SpineTextureManager::Instance() { return g_SpineTextures.Get(); }
 
 void SpineTextureManager::Created() {
-  g_Instance = this;
+  g_SpineTextures = this;
   GetObject()->KeepAcrossScenes();
 }
 

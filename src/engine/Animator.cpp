@@ -8,6 +8,7 @@
 #include "engine/Register.h"
 #include "engine/Steps.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 
 REGISTER(Animator)
 
@@ -38,7 +39,7 @@ void PutPlace(Object& object, Vec2 place, bool isX) {
     object.SetLocalPosition(position);
 }
 
-void Put(Object& object, Track track, double value, Picture picture) {
+void SetTrack(Object& object, Track track, double value, Picture picture) {
   const Vec2 scale = object.LocalScale();
   Sprite* sprite = track >= Track::PICTURE ? object.Get<Sprite>() : nullptr;
   Image* image = track >= Track::PICTURE && !sprite ? object.Get<Image>() : nullptr;
@@ -81,10 +82,10 @@ struct Animator::Clip {
       while (next < keys.size() && keys[next].time <= time + kRounding) ++next;
       const Key& from = keys[next > 0 ? next - 1 : 0];
       if (next == 0 || next == keys.size() || track == Track::ACTIVE || track == Track::PICTURE)
-        return Put(*object, track, from.value, from.picture);
+        return SetTrack(*object, track, from.value, from.picture);
       const Key& to = keys[next];
       const double share = Eased(to.ease, (time - from.time) / (to.time - from.time));
-      Put(*object, track, from.value + (to.value - from.value) * share, {});
+      SetTrack(*object, track, from.value + (to.value - from.value) * share, {});
     }
   };
   struct Event {
@@ -252,7 +253,8 @@ void Animator::Advance() {
 void Clips::Step() {
   const size_t count = g_Playing.size();
   for (size_t i = 0; i < count; ++i)
-    if (Animator* animator = g_Playing[i].Get(); animator && animator->m_Playing.clip && animator->IsActive())
+    if (Animator* animator = g_Playing[i].Get();
+        animator && animator->m_Playing.clip && animator->IsActive() && !World::IsFrozen(*animator->GetObject()))
       Guarded(animator->Name(), [animator] { animator->Advance(); });
   std::erase_if(g_Playing, [](const Ref<Animator>& animator) {
     if (animator && animator->m_Playing.clip) return false;

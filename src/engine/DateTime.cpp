@@ -11,10 +11,10 @@ namespace {
 
 using namespace std::chrono;
 
-constexpr int64_t kDay = 86'400'000;
+constexpr int64_t kDayMilliseconds = 86'400'000;
 constexpr int kUnixDays = 719'162; // from 0001-01-01 to 1970-01-01
 
-year_month_day Calendar(int64_t milliseconds) { return sys_days(days(milliseconds / kDay - kUnixDays)); }
+year_month_day Calendar(int64_t milliseconds) { return sys_days(days(milliseconds / kDayMilliseconds - kUnixDays)); }
 
 struct {
   bool isSet = false;
@@ -26,20 +26,24 @@ struct {
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second) {
   const sys_days date = std::chrono::year(year) / month / day;
-  m_Milliseconds =
-      (date.time_since_epoch().count() + kUnixDays) * kDay + hour * 3'600'000LL + minute * 60'000LL + second * 1000LL;
+  m_Milliseconds = (date.time_since_epoch().count() + kUnixDays) * kDayMilliseconds + hour * 3'600'000LL +
+                   minute * 60'000LL + second * 1000LL;
 }
 
-DateTime DateTime::FromUnix(double seconds) { return FromMilliseconds(kUnixDays * kDay + int64_t(seconds * 1000)); }
-double DateTime::Unix() const { return double(m_Milliseconds - kUnixDays * kDay) / 1000; }
+DateTime DateTime::FromUnix(double seconds) {
+  return FromMilliseconds(kUnixDays * kDayMilliseconds + int64_t(seconds * 1000));
+}
+double DateTime::Unix() const { return double(m_Milliseconds - kUnixDays * kDayMilliseconds) / 1000; }
 
 int DateTime::Year() const { return int(Calendar(m_Milliseconds).year()); }
 int DateTime::Month() const { return int(unsigned(Calendar(m_Milliseconds).month())); }
 int DateTime::Day() const { return int(unsigned(Calendar(m_Milliseconds).day())); }
-int DateTime::DayOfYear() const { return int((m_Milliseconds - DateTime(Year(), 1, 1).m_Milliseconds) / kDay) + 1; }
+int DateTime::DayOfYear() const {
+  return int((m_Milliseconds - DateTime(Year(), 1, 1).m_Milliseconds) / kDayMilliseconds) + 1;
+}
 
 DateTime DateTime::AddSeconds(double seconds) const {
-  constexpr double kLast = 3'652'059.0 * kDay - 1; // the end of the year 9999
+  constexpr double kLast = 3'652'059.0 * kDayMilliseconds - 1; // the end of the year 9999
   return FromMilliseconds(int64_t(std::clamp(double(m_Milliseconds) + seconds * 1000, 0.0, kLast)));
 }
 

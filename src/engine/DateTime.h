@@ -6,6 +6,8 @@
 
 class Data;
 
+constexpr double kDay = 86400; // seconds
+
 // A date and time of day without a time zone, to the millisecond. Written as "2026-12-22T23:46:37.250",
 // whatever the device's language.
 class DateTime {
@@ -31,7 +33,7 @@ class DateTime {
 
   DateTime AddSeconds(double seconds) const;
   DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
-  DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
+  DateTime AddDays(double days) const { return AddSeconds(days * kDay); }
   double operator-(DateTime other) const { return double(m_Milliseconds - other.m_Milliseconds) / 1000; } // seconds
   auto operator<=>(const DateTime&) const = default;
 

@@ -79,7 +79,7 @@ void LetGo() {
   Input::Release();
 }
 
-[[maybe_unused]] const bool g_HasJoined = Frame::OnPause([](bool isPaused) {
+[[maybe_unused]] const bool g_InputHasJoined = Frame::OnPause([](bool isPaused) {
   if (isPaused) LetGo();
 });
 

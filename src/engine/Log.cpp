@@ -12,14 +12,14 @@ void (*Log::Show)(std::string_view) = [](std::string_view line) {
 namespace {
 
 std::mutex g_Mutex;
-std::vector<std::string> g_Lines;
+std::vector<std::string> g_LogLines;
 std::set<std::string, std::less<>> g_Once;
 
 void Write(const char* kind, std::string_view line) {
   std::lock_guard lock(g_Mutex);
-  if (g_Lines.size() >= 1000) g_Lines.erase(g_Lines.begin(), g_Lines.begin() + 500);
-  g_Lines.emplace_back(line);
-  Log::Show(kind + g_Lines.back());
+  if (g_LogLines.size() >= 1000) g_LogLines.erase(g_LogLines.begin(), g_LogLines.begin() + 500);
+  g_LogLines.emplace_back(line);
+  Log::Show(kind + g_LogLines.back());
 }
 
 }
@@ -39,15 +39,15 @@ void Log::Once(std::string_view line) {
   Write("", line);
 }
 
-const std::vector<std::string>& Log::Lines() { return g_Lines; }
+const std::vector<std::string>& Log::Lines() { return g_LogLines; }
 
 bool Log::Has(std::string_view part) {
   std::lock_guard lock(g_Mutex);
-  return std::ranges::any_of(g_Lines, [part](const std::string& line) { return line.find(part) != line.npos; });
+  return std::ranges::any_of(g_LogLines, [part](const std::string& line) { return line.find(part) != line.npos; });
 }
 
 void Log::Clear() {
   std::lock_guard lock(g_Mutex);
-  g_Lines.clear();
+  g_LogLines.clear();
   g_Once.clear();
 }

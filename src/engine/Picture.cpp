@@ -27,7 +27,7 @@ struct Drawing {
   std::vector<Piece> pieces, whites; // one for each scale that was needed
 };
 
-struct Library {
+struct Gallery {
   std::deque<Drawing> drawings{1}; // the first is "no picture"
   std::unordered_map<std::string_view, uint32_t> indices;
   std::unordered_map<std::string, std::string> files;
@@ -35,17 +35,17 @@ struct Library {
   bool hasFiles = false;
 };
 
-Library& All() {
-  static Library library;
-  return library;
+Gallery& All() {
+  static Gallery gallery;
+  return gallery;
 }
 
-void ListFiles(Library& library) {
-  if (std::exchange(library.hasFiles, true)) return;
+void ListFiles(Gallery& gallery) {
+  if (std::exchange(gallery.hasFiles, true)) return;
   std::error_code error;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::Assets() + "/art", error)) {
     if (entry.path().extension() != ".svg") continue;
-    const auto [known, isNew] = library.files.emplace(entry.path().stem().string(), entry.path().string());
+    const auto [known, isNew] = gallery.files.emplace(entry.path().stem().string(), entry.path().string());
     if (!isNew)
       Log::Error("Two pictures are called " + known->first + ": " + known->second + " and " + entry.path().string());
   }
@@ -86,23 +86,23 @@ Vec2 SizeOf(std::string_view head) {
 }
 
 // Sources draw some things in parts, such as "ship.wing". A file "ship" stands for all of them.
-bool IsLeftToSources(const Library& library, std::string_view name) {
-  return !library.files.contains(std::string(name.substr(0, name.find('.'))));
+bool IsLeftToSources(const Gallery& gallery, std::string_view name) {
+  return !gallery.files.contains(std::string(name.substr(0, name.find('.'))));
 }
 
 Drawing& LookUp(uint32_t index) {
-  Library& library = All();
-  Drawing& drawing = library.drawings[index];
+  Gallery& gallery = All();
+  Drawing& drawing = gallery.drawings[index];
   if (index == 0 || std::exchange(drawing.isLookedUp, true)) return drawing;
-  ListFiles(library);
+  ListFiles(gallery);
   std::string text;
-  if (const auto file = library.files.find(drawing.name); file != library.files.end()) {
+  if (const auto file = gallery.files.find(drawing.name); file != gallery.files.end()) {
     drawing.file = file->second;
     Files::Read(drawing.file, text);
   }
-  const size_t sources = IsLeftToSources(library, drawing.name) ? library.sources.size() : 0;
+  const size_t sources = IsLeftToSources(gallery, drawing.name) ? gallery.sources.size() : 0;
   for (size_t i = 0; text.empty() && i < sources; ++i) {
-    text = library.sources[i].draw(drawing.name);
+    text = gallery.sources[i].draw(drawing.name);
     drawing.text = text;
   }
   const std::string head = HeadOf(text);
@@ -119,14 +119,19 @@ Drawing& LookUp(uint32_t index) {
 
 constexpr int kLargestPhoto = 2048;
 
-// The size that a PNG or JPEG file claims, read without decoding: a few bytes can claim gigabytes.
+// The size that a PNG or JPEG file claims, read without decoding: a few bytes can claim gigabytes. None when it breaks
+// off.
 Vec2 PhotoSize(std::string_view file) {
   const auto number = [file](size_t at, int bytes) {
     uint32_t value = 0;
     for (; bytes > 0; --bytes, ++at) value = value << 8 | static_cast<unsigned char>(file[at]);
     return value;
   };
-  if (file.starts_with("\x89PNG") && file.size() > 24) return {double(number(16, 4)), double(number(20, 4))};
+  if (file.starts_with("\x89PNG")) {
+    for (size_t at = 8; at + 12 <= file.size(); at += 12 + size_t(number(at, 4)))
+      if (file.substr(at + 4, 4) == "IEND") return {double(number(16, 4)), double(number(20, 4))};
+    return {};
+  }
   if (!file.starts_with("\xFF\xD8")) return {};
   for (size_t at = 2; at + 9 < file.size(); at += 2 + number(at + 2, 2)) {
     const uint32_t mark = number(at, 2);
@@ -216,16 +221,16 @@ Piece Drawings::Find(uint32_t picture, double scale, bool isWhite) {
 
 Picture::Picture(std::string_view name) {
   if (name.empty()) return;
-  Library& library = All();
-  const auto known = library.indices.find(name);
-  if (known != library.indices.end()) {
+  Gallery& gallery = All();
+  const auto known = gallery.indices.find(name);
+  if (known != gallery.indices.end()) {
     m_Index = known->second;
     return;
   }
-  m_Index = uint32_t(library.drawings.size());
-  Drawing& drawing = library.drawings.emplace_back();
+  m_Index = uint32_t(gallery.drawings.size());
+  Drawing& drawing = gallery.drawings.emplace_back();
   drawing.name = name;
-  library.indices.emplace(drawing.name, m_Index);
+  gallery.indices.emplace(drawing.name, m_Index);
 }
 
 const std::string& Picture::Name() const { return All().drawings[m_Index].name; }
@@ -241,13 +246,13 @@ bool Picture::FromData(const Data& data) {
 }
 
 bool Picture::Exists(std::string_view name) {
-  Library& library = All();
-  const auto known = library.indices.find(name);
-  if (known != library.indices.end() && library.drawings[known->second].isLookedUp)
-    return library.drawings[known->second].isKnown;
-  ListFiles(library);
-  if (!IsLeftToSources(library, name)) return library.files.contains(std::string(name));
-  return std::ranges::any_of(library.sources, [name](const Source& source) {
+  Gallery& gallery = All();
+  const auto known = gallery.indices.find(name);
+  if (known != gallery.indices.end() && gallery.drawings[known->second].isLookedUp)
+    return gallery.drawings[known->second].isKnown;
+  ListFiles(gallery);
+  if (!IsLeftToSources(gallery, name)) return gallery.files.contains(std::string(name));
+  return std::ranges::any_of(gallery.sources, [name](const Source& source) {
     return source.has ? source.has(name) : !source.draw(name).empty();
   });
 }
@@ -317,8 +322,8 @@ Picture Picture::FromFile(std::string_view name, std::string file) {
 }
 
 void Picture::AddSource(Source source) {
-  Library& library = All();
-  if (std::ranges::find(library.sources, source.draw, &Source::draw) != library.sources.end()) return;
-  library.sources.push_back(source);
-  for (Drawing& drawing : library.drawings) drawing.isLookedUp = drawing.isKnown;
+  Gallery& gallery = All();
+  if (std::ranges::find(gallery.sources, source.draw, &Source::draw) != gallery.sources.end()) return;
+  gallery.sources.push_back(source);
+  for (Drawing& drawing : gallery.drawings) drawing.isLookedUp = drawing.isKnown;
 }

@@ -11,7 +11,7 @@ struct Classes {
   std::unordered_map<std::type_index, const ClassInfo*> byType;
 };
 
-Classes& Known() {
+Classes& KnownClasses() {
   static Classes classes;
   return classes;
 }
@@ -19,13 +19,13 @@ Classes& Known() {
 }
 
 const ClassInfo* ClassInfo::Find(std::string_view name) {
-  const auto found = Known().byName.find(name);
-  return found == Known().byName.end() ? nullptr : found->second;
+  const auto found = KnownClasses().byName.find(name);
+  return found == KnownClasses().byName.end() ? nullptr : found->second;
 }
 
 const ClassInfo* ClassInfo::Find(const std::type_info& type) {
-  const auto found = Known().byType.find(type);
-  return found == Known().byType.end() ? nullptr : found->second;
+  const auto found = KnownClasses().byType.find(type);
+  return found == KnownClasses().byType.end() ? nullptr : found->second;
 }
 
 const ClassInfo& ClassInfo::Of(const std::type_info& type) {
@@ -34,7 +34,7 @@ const ClassInfo& ClassInfo::Of(const std::type_info& type) {
 }
 
 bool ClassInfo::Add(ClassInfo info) {
-  Classes& known = Known();
+  Classes& known = KnownClasses();
   info.index = uint16_t(known.all.size() + 1);
   const ClassInfo& added = known.all.emplace_back(std::move(info));
   known.byName[added.name] = &added;
@@ -44,6 +44,6 @@ bool ClassInfo::Add(ClassInfo info) {
 
 std::vector<const ClassInfo*> ClassInfo::All() {
   std::vector<const ClassInfo*> all;
-  for (const ClassInfo& info : Known().all) all.push_back(&info);
+  for (const ClassInfo& info : KnownClasses().all) all.push_back(&info);
   return all;
 }

@@ -7,12 +7,13 @@
 #include "engine/Register.h"
 #include "engine/Steps.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 
-using Frame = std::coroutine_handle<Routine::promise_type>;
+using CoroutineFrame = std::coroutine_handle<Routine::promise_type>;
 
 struct Routine::Task {
   Component* owner = nullptr; // null once it has ended
-  Frame outermost, innermost;
+  CoroutineFrame outermost, innermost;
   uint32_t index = 0, generation = 0;
   bool isRunning = false, isStopped = false, isWaiting = false;
   Wait::Kind kind = Wait::Kind::STEP;
@@ -28,8 +29,8 @@ std::vector<uint32_t> g_Free;
 std::vector<Routine::Task*> g_Started; // in the order in which they were started
 std::vector<Routine::Task*> g_Ended;   // leave that order after the next round
 
-constexpr size_t kUnit = 64, kLargest = 4096;
-std::array<std::vector<void*>, kLargest / kUnit + 1> g_Frames; // free ones by size
+constexpr size_t kFrameUnit = 64, kLargest = 4096;
+std::array<std::vector<void*>, kLargest / kFrameUnit + 1> g_Frames; // free ones by size
 
 bool IsOver(double time, double now) { return time <= now + 1e-9; } // the clock is a sum of steps
 
@@ -37,9 +38,9 @@ bool IsOver(double time, double now) { return time <= now + 1e-9; } // the clock
 
 void* Routine::promise_type::operator new(size_t size) {
   if (size > kLargest) return ::operator new(size);
-  const size_t units = (size + kUnit - 1) / kUnit;
+  const size_t units = (size + kFrameUnit - 1) / kFrameUnit;
   std::vector<void*>& free = g_Frames[units];
-  if (free.empty()) return ::operator new(units* kUnit);
+  if (free.empty()) return ::operator new(units* kFrameUnit);
   void* frame = free.back();
   free.pop_back();
   return frame;
@@ -47,10 +48,10 @@ void* Routine::promise_type::operator new(size_t size) {
 
 void Routine::promise_type::operator delete(void* frame, size_t size) {
   if (size > kLargest) return ::operator delete(frame);
-  g_Frames[(size + kUnit - 1) / kUnit].push_back(frame);
+  g_Frames[(size + kFrameUnit - 1) / kFrameUnit].push_back(frame);
 }
 
-void Wait::await_suspend(Frame handle) {
+void Wait::await_suspend(CoroutineFrame handle) {
   Routine::Task& task = *handle.promise().task;
   task.isWaiting = true;
   task.kind = kind;
@@ -59,8 +60,8 @@ void Wait::await_suspend(Frame handle) {
   task.condition = std::move(condition);
 }
 
-void Routine::Inner::await_suspend(Frame outer) {
-  Frame inner = routine.m_Handle;
+void Routine::Inner::await_suspend(CoroutineFrame outer) {
+  CoroutineFrame inner = routine.m_Handle;
   inner.promise().task = outer.promise().task;
   inner.promise().outer = outer;
   inner.promise().task->innermost = inner; // Resume goes on with it
@@ -93,7 +94,7 @@ void Routines::Resume(Routine::Task& task) {
   task.isRunning = true;
   bool hasFailed = false;
   while (!hasFailed && !task.isWaiting && !task.isStopped) {
-    const Frame frame = task.innermost;
+    const CoroutineFrame frame = task.innermost;
     hasFailed = !Guarded(task.owner->Name(), [frame] { frame.resume(); });
     if (!frame.done() || hasFailed) continue;
     task.innermost = frame.promise().outer;
@@ -144,6 +145,10 @@ void Routines::ResumeAll(IsDue isDue) {
 void Routines::Step() {
   ResumeAll([](Routine::Task& task) {
     if (task.step == Time::Step) return false;
+    if (World::IsFrozen(*task.owner->m_Object)) {
+      if (task.kind == Wait::Kind::SECONDS) task.time += Time::Delta;
+      return false;
+    }
     switch (task.kind) {
       case Wait::Kind::SECONDS: return IsOver(task.time, Time::Now);
       case Wait::Kind::REAL_SECONDS: return IsOver(task.time, Time::RealNow);
@@ -162,7 +167,9 @@ void Routines::Step() {
 }
 
 void Routines::EndOfStep() {
-  ResumeAll([](Routine::Task& task) { return task.kind == Wait::Kind::END_OF_STEP; });
+  ResumeAll([](Routine::Task& task) {
+    return task.kind == Wait::Kind::END_OF_STEP && !World::IsFrozen(*task.owner->m_Object);
+  });
 }
 
 bool RoutineHandle::IsRunning() const { return Routines::Find(*this); }

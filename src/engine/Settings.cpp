@@ -17,7 +17,7 @@ void EndWriting() {
   if (g_Writing.valid() && !g_Writing.get()) g_IsChanged = true;
 }
 
-void Put(std::string_view key, Data value) {
+void SetValue(std::string_view key, Data value) {
   if (g_Values[key] == value) return;
   g_Values.Set(key, std::move(value));
   g_IsChanged = true;
@@ -34,9 +34,9 @@ std::string Settings::GetText(std::string_view key, std::string_view otherwise) 
   return value.IsText() ? value.Text() : std::string(otherwise);
 }
 
-void Settings::SetInt(std::string_view key, int value) { Put(key, value); }
-void Settings::SetFloat(std::string_view key, double value) { Put(key, value); }
-void Settings::SetText(std::string_view key, std::string_view value) { Put(key, std::string(value)); }
+void Settings::SetInt(std::string_view key, int value) { SetValue(key, value); }
+void Settings::SetFloat(std::string_view key, double value) { SetValue(key, value); }
+void Settings::SetText(std::string_view key, std::string_view value) { SetValue(key, std::string(value)); }
 
 void Settings::Delete(std::string_view key) {
   if (!g_Values.Has(key)) return;

@@ -46,7 +46,7 @@ void StopThread() {
 // A game that is sent to the background lets go of its lines after a moment, as a phone would make it do.
 void Rest(bool isPaused);
 
-[[maybe_unused]] const bool g_HasJoined = Frame::OnClose(StopThread) && Frame::OnPause(Rest);
+[[maybe_unused]] const bool g_SocketsHaveJoined = Frame::OnClose(StopThread) && Frame::OnPause(Rest);
 
 struct Address {
   bool isSafe = false;

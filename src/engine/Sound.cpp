@@ -155,7 +155,7 @@ Music g_Music;
 double g_MusicVolume = 1;
 
 // Chance for what is only heard: it must not move the dice of the game.
-double Around(double spread) {
+double Detuned(double spread) {
   static uint32_t state = 1;
   state = state * 1664525u + 1013904223u;
   return spread * double(int32_t(state)) / 2147483648.0;
@@ -180,17 +180,17 @@ void BeginMusic() {
   });
 }
 
-[[maybe_unused]] const bool g_HasJoined = Frame::OnOpen([](const App::Options& options) {
-                                            if (options.hasWindow) g_Speaker = Speaker::Open();
-                                            Sound::SetMusicVolume(g_MusicVolume);
-                                          }) &&
-                                          Frame::OnInput(BeginMusic) && Frame::OnPause([](bool isPaused) {
-                                            if (g_Speaker) g_Speaker->Pause(isPaused);
-                                          }) &&
-                                          Frame::OnClose([] {
-                                            g_Speaker.reset();
-                                            g_Music = {};
-                                          });
+[[maybe_unused]] const bool g_SoundHasJoined = Frame::OnOpen([](const App::Options& options) {
+                                                 if (options.hasWindow) g_Speaker = Speaker::Open();
+                                                 Sound::SetMusicVolume(g_MusicVolume);
+                                               }) &&
+                                               Frame::OnInput(BeginMusic) && Frame::OnPause([](bool isPaused) {
+                                                 if (g_Speaker) g_Speaker->Pause(isPaused);
+                                               }) &&
+                                               Frame::OnClose([] {
+                                                 g_Speaker.reset();
+                                                 g_Music = {};
+                                               });
 
 }
 
@@ -204,7 +204,7 @@ int Sound::Play(std::string_view name, double volume, bool isLooped, double side
   const Data& data = patch->second.data;
   return g_Speaker->With([&](Mixer& mixer) {
     return mixer.Add({.wave = std::move(wave),
-                      .speed = std::exp2(Around(data["chance"].Decimal()) / 12),
+                      .speed = std::exp2(Detuned(data["chance"].Decimal()) / 12),
                       .volume = volume,
                       .side = side,
                       .isLooped = isLooped,

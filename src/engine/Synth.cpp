@@ -12,7 +12,7 @@ constexpr size_t kBlock = 16;         // samples between two looks at the curves
 constexpr double kLongestEffect = 12; // seconds, so that a mistyped patch can't eat the memory
 constexpr double kLongestLoop = 300;
 
-using Track = std::vector<std::array<float, 2>>;
+using Recording = std::vector<std::array<float, 2>>;
 
 size_t Samples(double seconds) { return size_t(std::clamp(seconds, 0.0, 1e6) * kSampleRate + 0.5); }
 
@@ -177,14 +177,14 @@ class Filter {
   double m_K = 2, m_A1 = 0, m_A2 = 0, m_A3 = 0, m_First = 0, m_Second = 0;
 };
 
-struct Layer {
+struct Voice {
   Shape shape = Shape::SINE;
   double time, at, attack, release, ring, drive, side, gain;
   double bendRatio, shakeRate, shakeDepth, trembleRate, trembleDepth, spread;
   int count;
   const Data& data;
 
-  Layer(std::string_view name, const Data& layer)
+  Voice(std::string_view name, const Data& layer)
       : time(layer["time"].Decimal(0.2)),
         at(layer["at"].Decimal()),
         attack(layer["attack"].Decimal()),
@@ -209,7 +209,7 @@ struct Layer {
   }
 
   // `pitch` 0 is the layer's own. What rings on after `seconds` fades over `tail`.
-  Track Make(double pitch, double seconds, double tail) const {
+  Recording Make(double pitch, double seconds, double tail) const {
     Curve pitches(data["pitch"], 440, true), volumes(data["volume"], 1), widths(data["width"], 0.5),
         lows(data["low"], 20000, true), highs(data["high"], 1, true), bends(data["bend"][1], 0);
     const bool hasLow = data.Has("low"), hasHigh = data.Has("high");
@@ -218,7 +218,7 @@ struct Layer {
       const double place = count > 1 ? 2.0 * i / (count - 1) - 1 : 0;
       oscillators.emplace_back(shape, std::exp2(place * spread / 12), i * 0.618, 7u + 7919u * uint32_t(i));
     }
-    Track track(Samples(std::min(seconds + tail, kLongestEffect)));
+    Recording track(Samples(std::min(seconds + tail, kLongestEffect)));
     const double in = std::max(attack, 0.001), out = std::max(tail > 0 ? tail : release, 0.004);
     const double end = (double(track.size()) - 2 * kBlock) / kSampleRate,
                  roughness = drive > 0 ? 1 / std::tanh(drive) : 0;
@@ -261,7 +261,7 @@ struct Layer {
 };
 
 // Adds one track to another from a place on. In a loop, what reaches over the end sounds on over the beginning.
-void Mix(Track& track, const Track& other, size_t at, float volume, bool isLoop) {
+void Mix(Recording& track, const Recording& other, size_t at, float volume, bool isLoop) {
   if (!isLoop && at > Samples(kLongestEffect)) return;
   if (!isLoop && track.size() < at + other.size()) track.resize(at + other.size());
   for (size_t i = 0, place = at % std::max<size_t>(1, track.size()); i < other.size(); ++i) {
@@ -315,16 +315,16 @@ class Hall {
   double m_Keep;
 };
 
-void AddEcho(Track& track, const Data& echo, bool isLoop) {
+void AddEcho(Recording& track, const Data& echo, bool isLoop) {
   const double seconds = echo[0].Decimal(), share = std::clamp(echo[1].Decimal(), 0.0, 0.9);
   if (seconds <= 0 || share <= 0) return;
-  const Track dry = track;
+  const Recording dry = track;
   double volume = share, at = seconds;
   for (; volume > 0.01 && (isLoop || at < kLongestEffect); volume *= share, at += seconds)
     Mix(track, dry, Samples(at), float(volume), isLoop);
 }
 
-void AddRoom(Track& track, double room, bool isLoop) {
+void AddRoom(Recording& track, double room, bool isLoop) {
   if (room <= 0 || track.empty()) return;
   const size_t length = track.size();
   if (!isLoop) track.resize(length + Samples(0.4 + 1.6 * room));
@@ -417,40 +417,40 @@ class Score {
   std::vector<Note> m_Notes;
 };
 
-void AddTrack(Track& music, std::string_view name, const Data& patch, const Data& data, double beatSeconds) {
-  const Layer layer(name, data);
+void AddTrack(Recording& music, std::string_view name, const Data& patch, const Data& data, double beatSeconds) {
+  const Voice voice(name, data);
   const double beats = patch["beats"].Decimal(16);
   const bool hasTime = data.Has("time");
-  std::map<std::pair<double, double>, Track> known; // a tune repeats its notes
+  std::map<std::pair<double, double>, Recording> known; // a tune repeats its notes
   for (const Note& note :
-       Score(name, patch["patterns"], beats).Read(data["notes"].Text(), layer.at, data["once"].Flag())) {
-    const double seconds = hasTime || note.pitch == 0 ? layer.time : note.length * beatSeconds;
-    Track& track = known[{note.pitch, seconds}];
-    if (track.empty()) track = layer.Make(note.pitch, seconds, hasTime || note.pitch == 0 ? 0 : layer.release);
-    Mix(music, track, Samples(note.beat * beatSeconds), float(note.volume * layer.gain), true);
+       Score(name, patch["patterns"], beats).Read(data["notes"].Text(), voice.at, data["once"].Flag())) {
+    const double seconds = hasTime || note.pitch == 0 ? voice.time : note.length * beatSeconds;
+    Recording& track = known[{note.pitch, seconds}];
+    if (track.empty()) track = voice.Make(note.pitch, seconds, hasTime || note.pitch == 0 ? 0 : voice.release);
+    Mix(music, track, Samples(note.beat * beatSeconds), float(note.volume * voice.gain), true);
   }
 }
 
-Track MakeMusic(std::string_view name, const Data& patch) {
+Recording MakeMusic(std::string_view name, const Data& patch) {
   const double beatSeconds = 60 / std::clamp(patch["tempo"].Decimal(100), 20.0, 400.0);
-  Track music(Samples(std::clamp(patch["beats"].Decimal(16) * beatSeconds, 0.1, kLongestLoop)));
+  Recording music(Samples(std::clamp(patch["beats"].Decimal(16) * beatSeconds, 0.1, kLongestLoop)));
   for (const Data& track : patch["tracks"].Items()) AddTrack(music, name, patch, track, beatSeconds);
   return music;
 }
 
-Track MakeEffect(std::string_view name, const Data& patch) {
-  Track effect;
+Recording MakeEffect(std::string_view name, const Data& patch) {
+  Recording effect;
   for (const Data& data : patch["layers"].Items()) {
-    const Layer layer(name, data);
+    const Voice voice(name, data);
     const Data& pitch = data["pitch"];
     if (!pitch.Has("notes")) {
-      Mix(effect, layer.Make(0, layer.time, 0), Samples(layer.at), float(layer.gain), false);
+      Mix(effect, voice.Make(0, voice.time, 0), Samples(voice.at), float(voice.gain), false);
       continue;
     }
     const double step = pitch["step"].Decimal(0.1);
     for (const Note& note : Score(name, {}, 1000).Read(pitch["notes"].Text(), 0, true))
-      Mix(effect, layer.Make(note.pitch, layer.time, 0), Samples(layer.at + note.beat * step),
-          float(note.volume * layer.gain), false);
+      Mix(effect, voice.Make(note.pitch, voice.time, 0), Samples(voice.at + note.beat * step),
+          float(note.volume * voice.gain), false);
   }
   return effect;
 }
@@ -459,7 +459,7 @@ Track MakeEffect(std::string_view name, const Data& patch) {
 
 Wave MakeSound(std::string_view name, const Data& patch) {
   const bool isMusic = patch.Has("tracks");
-  Track track = isMusic ? MakeMusic(name, patch) : MakeEffect(name, patch);
+  Recording track = isMusic ? MakeMusic(name, patch) : MakeEffect(name, patch);
   AddEcho(track, patch["echo"], isMusic);
   AddRoom(track, std::clamp(patch["room"].Decimal(), 0.0, 1.0), isMusic);
   float loudest = 0;

@@ -59,7 +59,7 @@ constexpr uint32_t Bit(size_t layer) { return 1u << layer; }
 
 int Pieces(const Contacts::Item& item) { return item.isOpen ? int(item.count) - 1 : 1; }
 
-b2DistanceProxy Piece(const Contacts::Item& item, int index) {
+b2DistanceProxy ShapeOf(const Contacts::Item& item, int index) {
   static const b2Vec2 middle(0, 0);
   b2DistanceProxy proxy;
   if (item.count == 0)
@@ -223,8 +223,8 @@ bool Contacts::Touches(const Item& a, const Item& b) {
   input.useRadii = false;
   for (int i = 0; i < Pieces(a); ++i)
     for (int j = 0; j < Pieces(b); ++j) {
-      input.proxyA = Piece(a, i);
-      input.proxyB = Piece(b, j);
+      input.proxyA = ShapeOf(a, i);
+      input.proxyB = ShapeOf(b, j);
       b2SimplexCache cache;
       cache.count = 0;
       b2DistanceOutput output;

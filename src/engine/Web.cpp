@@ -141,7 +141,7 @@ class Courier {
 
 std::unique_ptr<Courier> g_Courier;
 
-[[maybe_unused]] const bool g_HasJoined = Frame::OnClose([] { g_Courier.reset(); });
+[[maybe_unused]] const bool g_WebHasJoined = Frame::OnClose([] { g_Courier.reset(); });
 
 }
 

@@ -142,7 +142,7 @@ void HearKey(const SDL_KeyboardEvent& event) {
   Input::Key(isBack ? "Escape" : SDL_GetKeyName(event.keysym.sym), event.type == SDL_KEYDOWN);
 }
 
-void Hear(const SDL_Event& event) {
+void HearEvent(const SDL_Event& event) {
   Vec2 view;
   switch (event.type) {
     case SDL_QUIT: App::Quit(); break;
@@ -171,7 +171,7 @@ void Hear(const SDL_Event& event) {
 
 void ReadInput() {
   SDL_Event event;
-  while (g_Window && SDL_PollEvent(&event)) Hear(event);
+  while (g_Window && SDL_PollEvent(&event)) HearEvent(event);
   for (Canvas* canvas : Canvas::Active()) canvas->Follow();
   Input::Step();
 }
@@ -245,7 +245,7 @@ void PresentWithoutCard(const Batches& batches) {
 }
 
 // Without a window nothing is drawn until somebody asks for the picture.
-void Draw() {
+void DrawFrame() {
   if (!g_Window) return;
   Painter::Get().Paint();
   if (g_Renderer) {
@@ -255,8 +255,8 @@ void Draw() {
   }
 }
 
-[[maybe_unused]] const bool g_HasJoined =
-    Frame::OnOpen(Open) && Frame::OnInput(ReadInput) && Frame::OnDraw(Draw) && Frame::OnClose(Close);
+[[maybe_unused]] const bool g_WindowHasJoined =
+    Frame::OnOpen(Open) && Frame::OnInput(ReadInput) && Frame::OnDraw(DrawFrame) && Frame::OnClose(Close);
 
 }
 

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr int kLevels = 15, kLooks = 10;
+constexpr int kAlienLevels = 15, kLooks = 10;
 constexpr int kBossEvery = 3; // levels
-constexpr const char* kBosses[] = {"BossEvent8", "BossEvent3", "BossEvent6", "BossEvent1", "HalloweenBoss1"};
+constexpr const char* kAlienBosses[] = {"BossEvent8", "BossEvent3", "BossEvent6", "BossEvent1", "HalloweenBoss1"};
 // Two and three stars make the aliens five and ten times as high.
 constexpr int StrengthOf(int level) { return (level + 1) / 2; }
 constexpr double kTop = 7, kGap = 1.35;
@@ -50,9 +50,9 @@ Data Wave(std::minstd_rand& chance, int level) {
 }
 
 // Its area reaches down into the view, and the boss comes from above it.
-Data BossWave(int level) {
+Data AlienBossWave(int level) {
   LevelWriter writer({.world = level + 2, .level = StrengthOf(level)});
-  writer.AddBoss(kBosses[level / kBossEvery - 1], 'B');
+  writer.AddBoss(kAlienBosses[level / kBossEvery - 1], 'B');
   const Data boss = writer.Take().front()["OnceSpawner"];
   return Data::Table{
       {"base", "AlienSpawner"},
@@ -66,15 +66,15 @@ Data BossWave(int level) {
        Data::List{Data::Table{{"name", "Ways"}, {"children", Data::List{Data::Table{{"Spline", Data::Table{}}}}}}}}};
 }
 
-[[maybe_unused]] const bool kIsKnown = Templates::AddSource([](std::string_view name) -> Data {
+[[maybe_unused]] const bool kAddsAlienLevels = Templates::AddSource([](std::string_view name) -> Data {
   constexpr std::string_view kPath = "levels/Alien/Level_";
   if (!name.starts_with(kPath)) return {};
   const int level = std::atoi(std::string(name.substr(kPath.size())).c_str());
-  if (level < 1 || level > kLevels) return {};
+  if (level < 1 || level > kAlienLevels) return {};
   std::minstd_rand chance(unsigned(level) * 7919);
   Data::List waves;
   for (int i = 0; i < 4 + level / 4; ++i) waves.push_back(Wave(chance, level));
-  if (level % kBossEvery == 0) waves.push_back(BossWave(level));
+  if (level % kBossEvery == 0) waves.push_back(AlienBossWave(level));
   return Data::Table{{"MapGroupAlienMode", Data::Table{}}, {"children", std::move(waves)}};
 });
 

@@ -29,7 +29,7 @@ namespace {
 constexpr int kLastWorld = 20, kLastFirstWorld = 4, kFirstLaterWorld = 5;
 constexpr int kHarder = 5; // levels
 constexpr size_t kWavesOfMap = 3;
-constexpr double kGap = 3;
+constexpr double kBetweenWaves = 3;
 constexpr double kLongestWait = 45; // seconds that the others may take to load
 constexpr double kForWaves = 10;    // and then the room's master to tell what comes
 
@@ -131,7 +131,7 @@ void EndlessPvPSpawner::PrepareNextWave() {
   }
   m_PreviousWorld = std::exchange(m_CurrentWorld, GetWorldByWaveID(waves.front()));
   StartMap();
-  for (const int id : waves) SpawnNextWave(FindWavePrefabById(id), m_Level, kGap);
+  for (const int id : waves) SpawnNextWave(FindWavePrefabById(id), m_Level, kBetweenWaves);
 }
 
 Template EndlessPvPSpawner::FindWavePrefabById(int id) const {

@@ -3,6 +3,8 @@
 #include "core/Utilss.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/LevelPlans.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProgress.h"
 
@@ -11,7 +13,7 @@ REGISTER(EndlessSpawnerEditor)
 
 namespace {
 
-constexpr int kWorlds = 20, kLevelsOnReturn = 7;
+constexpr int kEndlessWorlds = 20, kLevelsOnReturn = 7;
 constexpr int kWaves = 6, kHardestWave = 3;
 constexpr int kMapsWithHarderBosses = 32, kHardestBoss = 15;
 constexpr size_t kOrderLength = 50;
@@ -36,7 +38,7 @@ std::vector<int> DrawOrder(std::initializer_list<Range> ranges) {
 }
 
 std::vector<int> GenerateWorld(bool isFirst) {
-  if (!isFirst) return DrawOrder({{9, kWorlds}});
+  if (!isFirst) return DrawOrder({{9, kEndlessWorlds}});
   return DrawOrder({{3, 3},
                     {.low = 1, .high = 3, .mayRepeat = true},
                     {3, 7, 5},
@@ -45,13 +47,21 @@ std::vector<int> GenerateWorld(bool isFirst) {
                     {6, 9},
                     {6, 9},
                     {7, 9},
-                    {8, kWorlds}});
+                    {8, kEndlessWorlds}});
 }
 
 std::vector<int> GenerateBosses(bool isFirst) {
   if (!isFirst) return DrawOrder({{9, 19}, {5, 19}});
   const int easiest = std::max(MyProgress().GetCurrentPassedWorld() / 2 - 1, 0);
   return DrawOrder({{0, easiest}, {4, 6}, {6, 9}, {6, 19}, {7, 19}, {8, 19}});
+}
+
+// The campaign's world whose ships are as strong. What visits the flight goes by it.
+int WorldOfStrength(int enemyLevel) {
+  constexpr int kLast = 40, kLevelsOfWorld = 5;
+  int world = 1;
+  while (world < kLast && EnemyLevelOf(world * kLevelsOfWorld) < enemyLevel) ++world;
+  return world;
 }
 
 int TakeFirst(std::vector<int>& order) {
@@ -68,7 +78,7 @@ Template GroupWave::GetRandomWave() const {
 
 void EndlessSpawner::FirstFrame() {
   m_WaveConfig = PvPAllWaveConfig::Read();
-  m_CurrentWorldLevel.assign(kWorlds, MyProgress().GetMinLevelOfEndlessMode());
+  m_CurrentWorldLevel.assign(kEndlessWorlds, MyProgress().GetMinLevelOfEndlessMode());
   m_CurrentWorld = GetNextWorld();
 }
 
@@ -100,6 +110,7 @@ void EndlessSpawner::PrepareNextWave() {
     m_PreviousWorld = m_CurrentWorld;
     m_CurrentWorld = GetNextWorld();
     IncreaseWorldLevel(m_CurrentWorld);
+    Hub().SetCurrentWorld(WorldOfStrength(GetWorldLevel(m_CurrentWorld)));
     m_DifficultPointList = CalculateDifficultPoints(m_DifficultPoint);
     m_DifficultPoint = std::min(m_DifficultPoint + 1, kWaves * kHardestWave);
     StartMap();

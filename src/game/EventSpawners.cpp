@@ -19,7 +19,7 @@ REGISTER(WeeklyEventSpawner)
 namespace {
 
 constexpr int kSkies = 27;
-constexpr double kAboveView = 15;
+constexpr double kBossAboveView = 15;
 constexpr int kStagesWithLevel = 2, kStages = 3;
 
 Ref<CoopSpawner> g_Coop;
@@ -65,7 +65,7 @@ void EventSpawner::EachFrame() {
 
 void EventSpawner::SpawnBoss() {
   if (PanelIngame* display = GUIManager::Instance()->GetPanelIngame()) display->ShowWarning();
-  Put(GetBoss(), kAboveView);
+  Put(GetBoss(), kBossAboveView);
 }
 
 void EventSpawner::Put(const Template& content, double height) {

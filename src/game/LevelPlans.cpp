@@ -69,8 +69,8 @@ Data CampaignLevel(int number) {
 // The endless waves of a world, which the spawner places one above the other, and the bosses between them.
 
 constexpr int kWorlds = 20, kBossWaves = 21;
-constexpr const char* kWaves[] = {"s+sf", "fp", "ss+t", "r+ss", "sm+s", "k+sf+s"};
-constexpr double kAboveLast = 4, kAboveView = 12;
+constexpr const char* kWorldWaves[] = {"s+sf", "fp", "ss+t", "r+ss", "sm+s", "k+sf+s"};
+constexpr double kAboveLast = 4, kAboveFirst = 12;
 
 Data WaveOf(int world, int number, const char* plan, double start) {
   LevelWriter writer({.name = "Wave " + std::to_string(number) + " of world " + std::to_string(world),
@@ -82,7 +82,7 @@ Data WaveOf(int world, int number, const char* plan, double start) {
                      {"children", writer.Take()}};
 }
 
-Data BossWave(int world) { return WaveOf(world, 0, "B", kAboveView); }
+Data BossWave(int world) { return WaveOf(world, 0, "B", kAboveFirst); }
 
 // The seasons' levels, whose enemies fit the player, and the bosses behind them. Those of the weekly event are longer
 // from level to level, and have their boss at the end.
@@ -169,7 +169,7 @@ int NumberIn(const Family& family, std::string_view name) {
   return number <= family.count ? std::max(number, 0) : 0;
 }
 
-[[maybe_unused]] const bool kIsKnown = Templates::AddSource([](std::string_view path) -> Data {
+[[maybe_unused]] const bool kAddsLevels = Templates::AddSource([](std::string_view path) -> Data {
   constexpr std::string_view kFolder = "levels/";
   if (!path.starts_with(kFolder)) return {};
   const std::string_view name = path.substr(kFolder.size());
@@ -179,8 +179,8 @@ int NumberIn(const Family& family, std::string_view name) {
     if (const int number = NumberIn(family, name)) return BossOf(family, number);
   int world = 0, wave = 0;
   if (std::sscanf(std::string(name).c_str(), "EndlessWaves/Waves/W%2d/Wave_%d", &world, &wave) != 2) return {};
-  if (world < 1 || world > kWorlds || wave < 1 || wave > int(std::size(kWaves))) return {};
-  return WaveOf(world, wave, kWaves[wave - 1], kAboveLast);
+  if (world < 1 || world > kWorlds || wave < 1 || wave > int(std::size(kWorldWaves))) return {};
+  return WaveOf(world, wave, kWorldWaves[wave - 1], kAboveLast);
 });
 
 }

@@ -167,11 +167,13 @@ void MapGroup::ArmBattery(Ref<RocketBattery>& battery, const char* name) {
 
 bool MapGroup::IsFought() {
   const GameManager& hub = Hub();
-  return !hub.IsPauseGame() && !hub.IsPreLoseGame() && !hub.IsWon() && !hub.IsLoss();
+  return !hub.Level().IsDecided && !hub.IsPauseGame() && !hub.IsPreLoseGame() && !hub.IsWon() && !hub.IsLoss();
 }
 
+// None when nobody is left: it would hold up the victory, and might take it away.
 void MapGroup::SpawnRocketPVP() {
-  if (EditorManager::Instance()->IsActiveRocket() && IsFought()) Start(SpawnVolley());
+  const bool isOver = !IsFought() || (!Mode().isEndless && Hub().IsGoodToWin());
+  if (EditorManager::Instance()->IsActiveRocket() && !isOver) Start(SpawnVolley());
 }
 
 Routine MapGroup::SpawnVolley() {

@@ -37,7 +37,7 @@ constexpr double kLongestAbsence = 30; // that the others have to bear
 constexpr bool PhotonPlayerData::*kKeys[] = {&PhotonPlayerData::key_1, &PhotonPlayerData::key_2,
                                              &PhotonPlayerData::key_3};
 
-Ref<CoopMultiplayerManager> g_Match;
+Ref<CoopMultiplayerManager> g_CoopMatch;
 
 bool DoOthersWait() {
   std::vector<RoomMember> others = PhotonNetworkManager::ActiveMembers();
@@ -55,8 +55,8 @@ std::vector<PhotonPlayerData> Players() {
 
 }
 
-CoopMultiplayerManager* CoopMultiplayerManager::Instance() { return g_Match.Get(); }
-void CoopMultiplayerManager::Created() { g_Match = this; }
+CoopMultiplayerManager* CoopMultiplayerManager::Instance() { return g_CoopMatch.Get(); }
+void CoopMultiplayerManager::Created() { g_CoopMatch = this; }
 
 void CoopMultiplayerManager::FirstFrame() {
   MyWallet().ConsumeCOOPPlayTime();

@@ -27,15 +27,15 @@ namespace {
 
 constexpr int kPowerOfPoint = 50;
 constexpr double kAboveView = 15;
-constexpr double kPatience = 20; // seconds that the way into the room may take
+constexpr double kWayIntoBossRoom = 20; // seconds that the way into the room may take
 
-Ref<PhotonBossEventManager> g_Match;
+Ref<PhotonBossEventManager> g_BossMatch;
 
 }
 
-PhotonBossEventManager* PhotonBossEventManager::Instance() { return g_Match.Get(); }
+PhotonBossEventManager* PhotonBossEventManager::Instance() { return g_BossMatch.Get(); }
 
-void PhotonBossEventManager::Created() { g_Match = this; }
+void PhotonBossEventManager::Created() { g_BossMatch = this; }
 
 void PhotonBossEventManager::FirstFrame() {
   currentInGameDuration = InGameDuration;
@@ -47,7 +47,7 @@ void PhotonBossEventManager::FirstFrame() {
   Every(10, 10, [this] { CheckBossData(); });
   AnalyticsManager::InGameBossWorld();
   if (!BossRoom::IsOpen(BossEvent::Get().m_bossInfor.get())) return BackToHome();
-  After(kPatience, [this] {
+  After(kWayIntoBossRoom, [this] {
     if (!isConnected) BackToHome();
   });
   Network().IsInRoom() ? OnJoined() : JoinRandomRoom();

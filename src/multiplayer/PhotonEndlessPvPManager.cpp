@@ -24,7 +24,7 @@ namespace {
 
 // A broken line comes back by itself within a moment. Who is cut off for longer has lost, and only then have the others
 // won.
-constexpr double networkConnectionTimeout = 5, kLongestAbsence = 7;
+constexpr double networkConnectionTimeout = 5, kLongestSilence = 7;
 constexpr double kStrongerInSecond = 0.01;
 constexpr double kAfterEnd = 2; // seconds until one who is out without a verdict gets his
 
@@ -97,7 +97,7 @@ std::vector<RoomMember> PhotonEndlessPvPManager::Others() const {
   std::vector<RoomMember> members = RoomsPort::Get().Members();
   std::erase_if(members, [this](const RoomMember& member) {
     const auto absence = m_Absence.find(member.number);
-    return member.isLocal || (absence != m_Absence.end() && absence->second > kLongestAbsence);
+    return member.isLocal || (absence != m_Absence.end() && absence->second > kLongestSilence);
   });
   return members;
 }

@@ -14,7 +14,7 @@ REGISTER(PhotonNetworkManager)
 
 namespace {
 
-using State = RoomsPort::State;
+using RoomsState = RoomsPort::State;
 
 constexpr const char* kVersion = "1.20"; // only games of one version meet
 constexpr int kFriendSeconds = 10, kCoopSeconds = 20, kWhileThereIsPlace = -1;
@@ -42,9 +42,9 @@ void PhotonNetworkManager::AppQuit() {
   if (IsInRoom()) Rooms().Disconnect();
 }
 
-bool PhotonNetworkManager::isConnected() const { return Rooms().GetState() != State::OFFLINE; }
-bool PhotonNetworkManager::IsInRoom() const { return Rooms().GetState() == State::IN_ROOM; }
-bool PhotonNetworkManager::IsJoinedLobby() const { return Rooms().GetState() == State::IN_LOBBY; }
+bool PhotonNetworkManager::isConnected() const { return Rooms().GetState() != RoomsState::OFFLINE; }
+bool PhotonNetworkManager::IsInRoom() const { return Rooms().GetState() == RoomsState::IN_ROOM; }
+bool PhotonNetworkManager::IsJoinedLobby() const { return Rooms().GetState() == RoomsState::IN_LOBBY; }
 
 void PhotonNetworkManager::ConnectUsingSettings() {
   if (isConnected()) return;
@@ -93,7 +93,7 @@ void PhotonNetworkManager::CreateRoomCoop(const std::string& roomName, int maxPl
   Rooms().Create(Hidden(roomName, maxPlayer, kCoopSeconds));
 }
 void PhotonNetworkManager::JoinRoom(const std::string& roomName) {
-  if (Rooms().GetState() == State::CONNECTED) Rooms().Join(roomName);
+  if (Rooms().GetState() == RoomsState::CONNECTED) Rooms().Join(roomName);
 }
 
 void PhotonNetworkManager::Disconnect() { Rooms().Leave(true); }

@@ -68,7 +68,7 @@ std::string Union() {
          Cross("fff", 48, 32, 20) + Cross("c12", 48, 32, 12) + "</g>";
 }
 
-std::string Draw(const Figure& figure) {
+std::string DrawFigure(const Figure& figure) {
   const auto& [kind, color, n] = figure;
   if (kind == "box") return Box(color, n[0], n[1], n[2], n[3]);
   if (kind == "disc") return Format("<circle cx=\"{0}\" cy=\"{1}\" r=\"{2}\" fill=\"#{3}\"/>", n[0], n[1], n[2], color);
@@ -92,7 +92,7 @@ std::string DrawFlag(std::string_view line) {
     if (word.size() == 3)
       stripes.push_back(word);
     else
-      figures += Draw(Figure(word));
+      figures += DrawFigure(Figure(word));
   std::string svg = "<svg width=\"96\" height=\"64\">";
   const double count = double(stripes.size());
   for (size_t i = 0; i < stripes.size(); ++i) {

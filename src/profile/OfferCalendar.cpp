@@ -10,7 +10,6 @@
 namespace {
 
 constexpr const char *kPhase = "IsCheckTimeOpenPack", *kStart = "TimeOpenPack";
-constexpr double kDay = 86400;
 
 struct Turn {
   int days, next;

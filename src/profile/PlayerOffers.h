@@ -42,6 +42,7 @@ class PlayerOffers : public SavedOffers {
   void ClearIapSaleIsNotEnoughtCooldown(std::vector<const IAPPackage*>& saleList, DateTime begin) const;
   void SetSalePackageID(int id);
   int GetSaleIdCurrent() const { return _SaleIDCurrent; }
+  static constexpr int kDoubleGemSale = 19; // a sale that leaves no room for another offer
   DateTime GetTimeBeginSpecialOffer() const;
   std::string GetSaleCooldownTime();
   void EnableDoubleGem();

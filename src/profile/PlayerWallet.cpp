@@ -19,7 +19,7 @@ std::string EventKey(GAME_EVENT_TYPE event) { return "_" + std::to_string(int(ev
 std::string Progress(int count, int target) { return std::to_string(count) + "/" + std::to_string(target); }
 
 // Tells analytics in which range a currency lies: when that has changed, and at most every ten seconds for all three.
-void Report(double& cooldown, int& last, int range, void (*send)(int)) {
+void ReportRange(double& cooldown, int& last, int range, void (*send)(int)) {
   if (cooldown > 0) return;
   cooldown = 10;
   if (std::exchange(last, range) != range) send(range);
@@ -94,16 +94,16 @@ int PlayerWallet::ConsumeGoldenTicket(int amount) {
 }
 
 void PlayerWallet::SetGoldUserProperty() {
-  Report(cooldownUserProperty, goldUserProperty, GameData::GetGoldProperty(totalGold),
-         AnalyticsManager::SetGoldUserProperty);
+  ReportRange(cooldownUserProperty, goldUserProperty, GameData::GetGoldProperty(totalGold),
+              AnalyticsManager::SetGoldUserProperty);
 }
 void PlayerWallet::SetGemUserProperty() {
-  Report(cooldownUserProperty, gemUserProperty, GameData::GetGemProperty(m_Diamond),
-         AnalyticsManager::SetGemUserProperty);
+  ReportRange(cooldownUserProperty, gemUserProperty, GameData::GetGemProperty(m_Diamond),
+              AnalyticsManager::SetGemUserProperty);
 }
 void PlayerWallet::SetGoldenTicketUserProperty() {
-  Report(cooldownUserProperty, goldenTicketUserProperty, GameData::GetGoldenTicketProperty(m_GoldenTicket),
-         AnalyticsManager::SetGoldenTicketUserProperty);
+  ReportRange(cooldownUserProperty, goldenTicketUserProperty, GameData::GetGoldenTicketProperty(m_GoldenTicket),
+              AnalyticsManager::SetGoldenTicketUserProperty);
 }
 
 // Boosters.

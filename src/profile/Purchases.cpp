@@ -33,7 +33,7 @@ void MarkGranted(const std::string& transaction) {
 
 // The pack whose contents a product pays: a discounted machine pack stands for its full-price twin.
 const IAPPackage* FindPack(std::string_view productID) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const IAPPackage* pack = data.GetIAPPackageByProductID(productID);
   if (!pack) pack = data.GetSaleIAPPackageByProductID(productID);
   return pack && pack->isSale ? pack->GetPrimeIAPPackage() : pack;
@@ -111,7 +111,8 @@ void Pay(ProfileManager& service, const IAPPackage& pack) {
 }
 
 // With what the player had before.
-void Report(const PlayerProfile& profile, const IAPPackage& pack, int gems, const BigNumber& gold, int tickets) {
+void ReportPurchase(const PlayerProfile& profile, const IAPPackage& pack, int gems, const BigNumber& gold,
+                    int tickets) {
   if (profile.IsFirstBuy())
     AnalyticsManager::LogFirstInappPurchase(pack.packID, profile.GetLevelPass(), profile.GetTotalPlayedGame(),
                                             profile.GetPartLevelByID(1, PartType::MAIN), profile.GetTotalPlayTime(),
@@ -170,7 +171,7 @@ bool ProfileManager::OnBuyIAPSuccess(const std::string& productID, const std::st
     Hub().currentIPAPackage = pack;
   }
 
-  if (!Hub().IsTestDevice()) Report(profile, *pack, gems, gold, tickets);
+  if (!Hub().IsTestDevice()) ReportPurchase(profile, *pack, gems, gold, tickets);
   Purchaser::Instance()->ReportRevenue(productID);
   profile.AddIAPBought(pack->packID);
   profile.AddVipPoint(pack->vipPoint);

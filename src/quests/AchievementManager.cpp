@@ -19,14 +19,14 @@ const Numbers kWins = {10,   20,    50,    100,   200,    500,    1000,   2000,
 const Numbers kExperience = {5, 8, 10, 13, 15, 18, 20, 23, 25, 28, 30};
 const Numbers kExperienceGems = {25, 25, 40, 40, 50, 50, 100, 100, 150, 150, 300};
 
-struct Kind {
+struct Feat {
   MissionTargetID event;
   int (*count)(const PlayerProfile& profile);
   Numbers targets, gems; // by level; the last one ends without
 };
 
 // By id, from 1.
-const Kind kKinds[] = {
+const Feat kFeats[] = {
     {TOTAL_DESTROYED,
      [](const PlayerProfile& p) { return p.m_TotalDestroyedEnemy; },
      {1000, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 500000, 1000000, 2000000, 5000000, 10000000, 20000000,
@@ -82,7 +82,7 @@ const Kind kKinds[] = {
 };
 constexpr int kMilestones = 15, kMilestoneLevels = 5;
 
-const Kind& KindOf(int id) { return kKinds[id - 1]; }
+const Feat& FeatOf(int id) { return kFeats[id - 1]; }
 
 }
 
@@ -105,16 +105,16 @@ void Achievement::UpdateAchievementInfo() {
     reward = ToInt((1000.0 + 500 * ((level - 1) / 5)) * targetNum);
     return;
   }
-  const Kind& kind = KindOf(id);
-  level = std::min(level, int(kind.targets.size()) - 1);
-  targetNum = kind.targets[size_t(level)];
-  reward = kind.gems[size_t(level)];
+  const Feat& feat = FeatOf(id);
+  level = std::min(level, int(feat.targets.size()) - 1);
+  targetNum = feat.targets[size_t(level)];
+  reward = feat.gems[size_t(level)];
 }
 
-int Achievement::GetCollected() const { return KindOf(id).count(Profile()); }
+int Achievement::GetCollected() const { return FeatOf(id).count(Profile()); }
 
 void Achievement::onNotify(MissionTargetID event, const std::string&) {
-  if (event != KindOf(id).event) return;
+  if (event != FeatOf(id).event) return;
   const int before = std::exchange(collected, GetCollected());
   if (before < targetNum && collected >= targetNum) EventManager::TriggerEvent("CheckQuestOrAchievementClaim");
 }
@@ -130,7 +130,7 @@ std::string Achievement::getProgressString() const { return Format("{0}/{1}", Ge
 bool Achievement::IsCompletedAll() const { return Profile().IsCompletedAchievement(id); }
 
 void Achievement::Claim() {
-  if (id == kMilestones || level + 1 < int(KindOf(id).targets.size())) {
+  if (id == kMilestones || level + 1 < int(FeatOf(id).targets.size())) {
     Profile().LevelUpAchievement(id);
   } else {
     Profile().CompleteAchievement(id);
@@ -142,7 +142,7 @@ void AchievementManager::Load() {
   clearObserver();
   m_AchievementList.clear();
   for (const auto& info : Catalogue().m_AchievementInfos) {
-    if (info->id < 1 || info->id > int(std::size(kKinds))) continue;
+    if (info->id < 1 || info->id > int(std::size(kFeats))) continue;
     m_AchievementList.push_back(std::make_shared<Achievement>(info));
     addObserver(m_AchievementList.back());
   }

@@ -23,30 +23,30 @@ constexpr Reward kRewards[][5] = {
     {{Item::GOLD, 10000}, {Item::NORMAL_BOX, 1}, {Item::GOLD, 9000}, {Item::GEM, 10}, {Item::GOLD, 11000}},
     {{Item::GOLD, 15000}, {Item::NORMAL_BOX, 1}, {Item::GEM, 12}, {Item::GOLD, 13000}, {Item::GOLD, 17000}}};
 
-struct Row {
+struct DailyRow {
   QuestKind kind;
   int targets[3];                                  // by pool
   bool (PlayerProfile::*isOver)() const = nullptr; // nothing is left to do for it
 };
 
-constexpr Row kPool[] = {{Quest_DestroyEnemy, {100, 200, 500}},
-                         {Quest_DestroyBoss, {1, 3, 5}},
-                         {Quest_WinLevel, {5, 5, 5}},
-                         {Quest_UseBooster, {1, 2, 3}},
-                         {Quest_UseSuperBooster, {1, 2, 3}},
-                         {Quest_PlayEndlessMode, {2, 5, 10}},
-                         {Quest_ReachDestroyedEnemyEndlessMode, {100, 200, 500}},
-                         {Quest_UpgradeMainShip, {3, 7, 10}, &PlayerProfile::IsMaxAllMainShip},
-                         {Quest_UpgradeTinyShip, {3, 7, 10}, &PlayerProfile::IsMaxAllSubShip},
-                         {Quest_UpgradePowerCore, {3, 7, 10}, &PlayerProfile::IsMaxAllCorePower},
-                         {Quest_PvPPlayTime, {3, 5, 10}},
-                         {Quest_DestroyTowerEnemy, {20, 40, 100}},
-                         {Quest_DestroyMediumEnemy, {20, 40, 100}},
-                         {Quest_DestroySmallEnemy, {100, 250, 500}},
-                         {Quest_SpinTime, {2, 5, 10}}};
+constexpr DailyRow kPool[] = {{Quest_DestroyEnemy, {100, 200, 500}},
+                              {Quest_DestroyBoss, {1, 3, 5}},
+                              {Quest_WinLevel, {5, 5, 5}},
+                              {Quest_UseBooster, {1, 2, 3}},
+                              {Quest_UseSuperBooster, {1, 2, 3}},
+                              {Quest_PlayEndlessMode, {2, 5, 10}},
+                              {Quest_ReachDestroyedEnemyEndlessMode, {100, 200, 500}},
+                              {Quest_UpgradeMainShip, {3, 7, 10}, &PlayerProfile::IsMaxAllMainShip},
+                              {Quest_UpgradeTinyShip, {3, 7, 10}, &PlayerProfile::IsMaxAllSubShip},
+                              {Quest_UpgradePowerCore, {3, 7, 10}, &PlayerProfile::IsMaxAllCorePower},
+                              {Quest_PvPPlayTime, {3, 5, 10}},
+                              {Quest_DestroyTowerEnemy, {20, 40, 100}},
+                              {Quest_DestroyMediumEnemy, {20, 40, 100}},
+                              {Quest_DestroySmallEnemy, {100, 250, 500}},
+                              {Quest_SpinTime, {2, 5, 10}}};
 
 // Only one of the day's quests asks for duels.
-int RankOf(const Row& row, int pool) { return row.kind == Quest_PvPPlayTime ? 1 : pool + 1; }
+int RankOf(const DailyRow& row, int pool) { return row.kind == Quest_PvPPlayTime ? 1 : pool + 1; }
 
 // The levels that count stand around the player's latest.
 std::vector<int> LevelsFor(int pool) {
@@ -117,13 +117,13 @@ void DailyQuestManager::Add(std::shared_ptr<BaseQuest> quest) {
 // Fills the list up to a length with quests that it doesn't hold yet.
 void DailyQuestManager::Draw(int pool, int upTo) {
   while (int(m_CurrentDailyQuests.size()) < upTo) {
-    std::vector<const Row*> rows;
-    for (const Row& row : kPool) {
+    std::vector<const DailyRow*> rows;
+    for (const DailyRow& row : kPool) {
       const bool isOver = row.isOver && (Profile().*row.isOver)();
       if (!isOver && !IsContainQuest(row.kind, RankOf(row, pool), m_CurrentDailyQuests)) rows.push_back(&row);
     }
     if (rows.empty()) return;
-    const Row& row = *rows[size_t(RandomInt(0, int(rows.size())))];
+    const DailyRow& row = *rows[size_t(RandomInt(0, int(rows.size())))];
     auto quest =
         std::make_shared<BaseQuest>(row.kind, row.targets[pool], RankOf(row, pool), ParametersFor(row.kind, pool));
     quest->Accept(GetRewardsByDifficulty(quest->rank));

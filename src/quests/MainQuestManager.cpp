@@ -12,16 +12,16 @@ namespace {
 
 constexpr int kSlots = 3;
 
-constexpr QuestKind kPool[] = {Quest_DestroyEnemy,
-                               Quest_DestroyBoss,
-                               Quest_UseBooster,
-                               Quest_UseSuperBooster,
-                               Quest_ReachDestroyedEnemyEndlessMode,
-                               Quest_DestroySmallEnemy,
-                               Quest_DestroyMediumEnemy,
-                               Quest_DestroyTowerEnemy,
-                               Quest_PvPPlayTime,
-                               Quest_PassOneLevel};
+constexpr QuestKind kMainQuests[] = {Quest_DestroyEnemy,
+                                     Quest_DestroyBoss,
+                                     Quest_UseBooster,
+                                     Quest_UseSuperBooster,
+                                     Quest_ReachDestroyedEnemyEndlessMode,
+                                     Quest_DestroySmallEnemy,
+                                     Quest_DestroyMediumEnemy,
+                                     Quest_DestroyTowerEnemy,
+                                     Quest_PvPPlayTime,
+                                     Quest_PassOneLevel};
 
 std::shared_ptr<ItemPackage> GetRewardByItem(Item item, int level, bool isHard) {
   int amount = 1;
@@ -33,7 +33,7 @@ std::shared_ptr<ItemPackage> GetRewardByItem(Item item, int level, bool isHard) 
 
 std::shared_ptr<BaseQuest> GetRandomMainQuest(int rank, const std::vector<int>& exceptIDs) {
   std::vector<QuestKind> kinds;
-  std::ranges::copy_if(kPool, std::back_inserter(kinds),
+  std::ranges::copy_if(kMainQuests, std::back_inserter(kinds),
                        [&exceptIDs](QuestKind kind) { return std::ranges::count(exceptIDs, int(kind)) == 0; });
   const QuestKind kind = kinds[size_t(RandomInt(0, int(kinds.size())))];
   std::vector<int> parameters;

@@ -7,7 +7,7 @@
 
 namespace {
 
-struct Row {
+struct RookieRow {
   QuestKind kind;
   int target;
   Item reward;
@@ -15,7 +15,7 @@ struct Row {
 };
 
 // The way through the first 40 levels, in the order of the list.
-constexpr Row kRows[] = {
+constexpr RookieRow kRows[] = {
     {Quest_PassOneLevel, 2, Item::MAIN_PART, 1, 2},
     {Quest_PassOneLevel, 5, Item::SUB_PART, 1, 2},
     {Quest_UpgradeMainShip, 5, Item::GOLD, 10000},
@@ -37,7 +37,7 @@ constexpr Row kRows[] = {
 
 std::shared_ptr<BaseQuest> RookieQuestManager::GetRookieQuest(int id) {
   if (id < 1 || id > int(std::size(kRows))) return nullptr;
-  const Row& row = kRows[id - 1];
+  const RookieRow& row = kRows[id - 1];
   auto quest = std::make_shared<BaseQuest>(row.kind, row.target, 1);
   auto reward = std::make_shared<ItemPackage>(row.reward, row.amount);
   reward->id2 = row.part;

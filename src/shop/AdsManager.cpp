@@ -16,12 +16,6 @@
 
 REGISTER(AdsManager)
 
-namespace {
-
-constexpr int kDoubleGemSale = 19; // the current sale that leaves no room for another offer
-
-}
-
 AdsMediationType AdsConfig::DiceMediationType() const {
   ChanceTable<AdsMediationType> table;
   table.AddItem(AdsMediationType::ADMOB, std::clamp(100 - ironsourcePercent, 0, 100));
@@ -94,7 +88,7 @@ void AdsManager::RestartPacing() {
 void AdsManager::ShowInterstitial(std::function<void()> callback, bool isIngame) {
   const PlayerProfile& profile = Profile();
   const AdsType type = JudgeWhatWillbeShown(isIngame);
-  if (type == AdsType::OFFER && profile._SaleIDCurrent != kDoubleGemSale) {
+  if (type == AdsType::OFFER && profile._SaleIDCurrent != PlayerOffers::kDoubleGemSale) {
     RestartPacing();
     m_NumberShowOffer = m_MaxShowOffer;
     return Hub().ShowSalePack(std::move(callback));

@@ -23,7 +23,6 @@ REGISTER(DailySaleMananager)
 namespace {
 
 constexpr const char* kStarterIndex = "IndexStarterPack"; // from 1; -1 when all are bought
-constexpr int kDoubleGemSale = 19;
 
 OfferCalendar Calendar() { return OfferCalendar::Load(DateTimeManager::Now()); }
 
@@ -52,7 +51,7 @@ void DailySaleMananager::UpdateAllSale() {
   if (Calendar().IsStarterPack()) return CheckerStarterPack();
   const int sale = profile.GetSaleIdCurrent();
   ShowIcon(data.GetIAPPackageSaleByID(sale));
-  if (sale == kDoubleGemSale) m_DailySaleIcon->SetPicture(Picture("img-x2gem"));
+  if (sale == PlayerOffers::kDoubleGemSale) m_DailySaleIcon->SetPicture(Picture("img-x2gem"));
 }
 
 void DailySaleMananager::ShowIcon(const IAPPackage* pack) {
@@ -104,16 +103,21 @@ const IAPPackage* DailySaleMananager::GetStarterPackOnOffer() {
   return pack && !Profile().IsBoughtPack(pack->packID) ? pack : nullptr;
 }
 
+const IAPPackage* DailySaleMananager::GetSaleOnOffer() {
+  const int sale = Profile().GetSaleIdCurrent();
+  return sale == PlayerOffers::kDoubleGemSale ? nullptr : Catalogue().GetIAPPackageSaleByID(sale);
+}
+
 void DailySaleMananager::ShowOffer() {
   if (Profile().IsCheckSaleServer()) return ShowDailySaleServer();
   if (Calendar().IsStarterPack()) return ShowStarterPack();
-  if (Profile().GetSaleIdCurrent() == kDoubleGemSale) return EventManager::TriggerEvent("OpenIAPGem");
+  if (Profile().GetSaleIdCurrent() == PlayerOffers::kDoubleGemSale) return EventManager::TriggerEvent("OpenIAPGem");
   ShowDailySaleOffer();
 }
 
 void DailySaleMananager::ShowPack() {
   if (Calendar().IsStarterPack()) return ShowStarterPack();
-  if (Profile().GetSaleIdCurrent() != kDoubleGemSale) ShowDailySaleOffer();
+  if (GetSaleOnOffer()) ShowDailySaleOffer();
 }
 
 void DailySaleMananager::ShowStarterPack() {

@@ -34,7 +34,7 @@ struct More {
   IAP_TYPE type = IAP_TYPE::NORMAL;
 };
 
-struct PackRow {
+struct PackOffer {
   int packID;
   std::string productID;
   const char* price;
@@ -46,7 +46,7 @@ struct PackRow {
 };
 
 // clang-format off
-const std::vector<PackRow> kMainPacks{
+const std::vector<PackOffer> kMainPacks{
     {33, "pack40", "39.99$", 436, 4000, "ico-chest-27", {}, {.gems = 8000}},
     {31, "com.quillor.iap.pack7", "99.99$", 436, 10000, "ico-chest-27", {}, {.gems = 30000}},
     {8, "com.quillor.iap.pack6", "49.99$", 114, 5000, "ico-chest-14", {}, {.gems = 12000}},
@@ -74,14 +74,14 @@ const std::vector<PackRow> kMainPacks{
      {.subsTime = 30, .totalSubEarn = 45000}},
 };
 
-const std::vector<PackRow> kLastMainPacks{
+const std::vector<PackOffer> kLastMainPacks{
     {29, "pack.goldenticket1", "9.99$", 406, 1000, "ico-golden-ticket-pack", {{GOLDEN_TICKET, 300}}, {.isFixed = true,
      .isDouble = true}},
     {52, "crafting_slot", "2.99$", 576, 300, "ico-golden-ticket-pack", {}, {.isFixed = true}},
 };
 
 constexpr Content kRemoveAds = Fixed(REMOVE_ADS, 1);
-const std::vector<PackRow> kStarterPacks{
+const std::vector<PackOffer> kStarterPacks{
     {9, "com.quillor.iap.starterpack1", "0.99$", 146, 100, "ico-chest-07", {{GEM, 500}, {GOLDEN_TICKET, 50},
      {NORMAL_BOX, 3}, {EPIC_BOX, 1}, kRemoveAds}, {.salePercent = 10, .description = 147}},
     {1, "com.quillor.iap.starterpack", "2.99$", 115, 300, "ico-chest-08", {{GEM, 1200}, {GOLDEN_TICKET, 150},
@@ -92,7 +92,7 @@ const std::vector<PackRow> kStarterPacks{
      {EPIC_BOX, 10}, {NORMAL_BOX, 30}, kRemoveAds}, {.salePercent = 3, .description = 144}},
 };
 
-const std::vector<PackRow> kEventItemPacks{
+const std::vector<PackOffer> kEventItemPacks{
     {32, "pack.bossduelticket", "1.99$", 1364, 200, "item_31", {{BOSS_DUEL_TICKET, 10}}},
     {42, "pack.bossduelticket2", "14.99$", 1364, 1500, "item_31", {{BOSS_DUEL_TICKET, 100}}},
     {42, "pack.bossduelticket2.sale", "9.99$", 1364, 1500, "item_31", {{BOSS_DUEL_TICKET, 100}}},
@@ -104,7 +104,7 @@ const std::vector<PackRow> kEventItemPacks{
     {45, "pack.event.double.item", "9.99$", 1841, 1000, "item_32", {{EVENT_XMAS, 500}}},
 };
 
-const std::vector<PackRow> kMonthlyPacks{
+const std::vector<PackOffer> kMonthlyPacks{
     {201, "monthly_pack1", "4.99$", 215, 500, "ico-chest-04", {{GEM, 1000}, {GOLDEN_TICKET, 150}, {SPIN_TICKET, 20}}},
     {202, "monthly_pack2", "9.99$", 215, 1000, "ico-chest-04", {{GEM, 2000}, {GOLDEN_TICKET, 300}, {NORMAL_BOX, 30}}},
     {203, "monthly_pack3", "29.99$", 215, 3000, "ico-chest-04", {{GEM, 6500}, {GOLDEN_TICKET, 600}, {EPIC_BOX, 30}}},
@@ -156,7 +156,7 @@ constexpr PieceRow kPiecePacks[]{
     {PartType::COREPOWER, 4, 40, "9.99$", "6.99$", 425, 1000, 1000, 250000},
 };
 
-const std::vector<PackRow> kSalePacks{
+const std::vector<PackOffer> kSalePacks{
     {19, "pack_double", "34.99$", 114, 5000, "ico-chest-14", {}, {.isFixed = true, .salePercent = 30}},
     {8, "com.quillor.iap.pack6sale", "34.99$", 114, 5000, "ico-chest-14", {}, {.gems = 12000, .salePercent = 30}},
     {7, "com.quillor.iap.pack5sale", "14.99$", 113, 2000, "ico-chest-15", {}, {.gems = 4100, .salePercent = 30}},
@@ -183,7 +183,7 @@ constexpr struct {
 };
 
 constexpr const char *kBoxIcon = "ico-chest-09", *kGemIcon = "ico-chest-17", *kTicketIcon = "ico-chest-26-forPet";
-const std::vector<PackRow> kSuperSalePacks{
+const std::vector<PackOffer> kSuperSalePacks{
     {8, "supersale1_1", "19.99$", 114, 5000, "ico-chest-14", {Shown(GEM, 12000, "ico-chest-14")}, {.salePercent = 60,
      .prime = "com.quillor.iap.pack6", .type = IAP_TYPE::SALE_OFF}},
     {45, "supersale1_2", "24.99$", 220, 5000, kBoxIcon, {Shown(EPIC_BOX, 45, kBoxIcon), Shown(GEM, 3000, kGemIcon)},
@@ -261,7 +261,7 @@ std::shared_ptr<ItemPackage> Make(const Content& content) {
   return package;
 }
 
-std::shared_ptr<IAPPackage> Make(const PackRow& row) {
+std::shared_ptr<IAPPackage> Make(const PackOffer& row) {
   auto pack = std::make_shared<IAPPackage>(row.packID, row.productID, row.more.gems, 0, row.more.type, row.title);
   pack->SetPrice(row.price, row.price);
   pack->vipPoint = row.vipPoint;
@@ -278,7 +278,7 @@ std::shared_ptr<IAPPackage> Make(const PackRow& row) {
   return pack;
 }
 
-std::shared_ptr<IAPPackage> MakeStarterPack(PackRow row) {
+std::shared_ptr<IAPPackage> MakeStarterPack(PackOffer row) {
   row.more.type = IAP_TYPE::STARTER_PACK;
   auto pack = Make(row);
   pack->simbolType = 2;
@@ -287,14 +287,14 @@ std::shared_ptr<IAPPackage> MakeStarterPack(PackRow row) {
 
 void AddEventPacks(const std::vector<EventRow>& rows, Packs& all, Packs& eventPacks) {
   for (const EventRow& row : rows) {
-    auto pack = Make(PackRow{row.packID,
-                             row.productID,
-                             row.price,
-                             115,
-                             row.vipPoint,
-                             "ico-chest-08",
-                             row.contents,
-                             {.description = 119, .limit = row.limit, .type = IAP_TYPE::EVENT}});
+    auto pack = Make(PackOffer{row.packID,
+                               row.productID,
+                               row.price,
+                               115,
+                               row.vipPoint,
+                               "ico-chest-08",
+                               row.contents,
+                               {.description = 119, .limit = row.limit, .type = IAP_TYPE::EVENT}});
     pack->simbolType = 2;
     all.push_back(pack);
     eventPacks.push_back(pack);
@@ -305,14 +305,14 @@ void AddPiecePacks(PartType type, Packs& all) {
   for (const PieceRow& row : kPiecePacks) {
     if (row.type != type) continue;
     const Item piece = type == PartType::MAIN ? MAIN_PIECE : type == PartType::SUB ? SUB_PIECE : CORE_PIECE;
-    all.push_back(Make(PackRow{row.packID,
-                               row.ProductID(),
-                               row.price,
-                               row.title,
-                               row.vipPoint,
-                               "ico-chest-09",
-                               {Fixed(piece, 40, row.machine), {GEM, row.gems}, {GOLD, row.gold}},
-                               {.isFixed = true}}));
+    all.push_back(Make(PackOffer{row.packID,
+                                 row.ProductID(),
+                                 row.price,
+                                 row.title,
+                                 row.vipPoint,
+                                 "ico-chest-09",
+                                 {Fixed(piece, 40, row.machine), {GEM, row.gems}, {GOLD, row.gold}},
+                                 {.isFixed = true}}));
   }
 }
 
@@ -322,7 +322,7 @@ IAPPackage* FindProduct(const Packs& packs, std::string_view productID) {
   return nullptr;
 }
 
-IAPPackage* FindID(const Packs& packs, int packID) {
+IAPPackage* FindPack(const Packs& packs, int packID) {
   for (const auto& pack : packs)
     if (pack->packID == packID) return pack.get();
   return nullptr;
@@ -333,7 +333,7 @@ IAPPackage* FindID(const Packs& packs, int packID) {
 void GameData::LoadIAPPack() {
   m_IAPPackages.clear();
   m_IAPGemPackages.clear();
-  for (const PackRow& row : kMainPacks) {
+  for (const PackOffer& row : kMainPacks) {
     m_IAPPackages.push_back(Make(row));
     // "pack40" is no part of the offer that doubles gems.
     if (row.more.gems && row.packID != 33) m_IAPGemPackages.push_back(m_IAPPackages.back());
@@ -345,26 +345,26 @@ void GameData::LoadIAPPack() {
   SetupRankSubShipIAPPackage();
   SetupRankCoreIAPPackage();
   LoadMachinePartSale();
-  for (const PackRow& row : kLastMainPacks) m_IAPPackages.push_back(Make(row));
+  for (const PackOffer& row : kLastMainPacks) m_IAPPackages.push_back(Make(row));
 }
 
 void GameData::LoadStarterPackage() {
   m_StarterPackages.clear();
-  for (const PackRow& row : kStarterPacks) {
+  for (const PackOffer& row : kStarterPacks) {
     m_StarterPackages.push_back(MakeStarterPack(row));
     m_IAPPackages.push_back(m_StarterPackages.back());
   }
 }
 
 void GameData::LoadEventPackage() {
-  for (PackRow row : kEventItemPacks) {
+  for (PackOffer row : kEventItemPacks) {
     row.more.isFixed = row.more.isDouble = true;
     m_IAPPackages.push_back(Make(row));
   }
 }
 
 void GameData::LoadWorldPackage() {
-  PackRow row = kStarterPacks.front();
+  PackOffer row = kStarterPacks.front();
   row.contents.pop_back(); // without the removal of adverts
   m_WorldPackages = {MakeStarterPack(row)};
   m_IAPPackages.push_back(m_WorldPackages.back());
@@ -388,7 +388,7 @@ void GameData::LoadMachinePartSale() {
 
 void GameData::LoadMonthlyPackage() {
   Packs& monthly = m_MonthlyPackages[1] = {};
-  for (const PackRow& row : kMonthlyPacks) {
+  for (const PackOffer& row : kMonthlyPacks) {
     monthly.push_back(Make(row));
     m_IAPPackages.push_back(monthly.back());
   }
@@ -396,21 +396,21 @@ void GameData::LoadMonthlyPackage() {
 
 void GameData::LoadGunPack() {
   auto pack =
-      Make(PackRow{19,
-                   "com.quillor.iap.gunpack1",
-                   "14.99$",
-                   263,
-                   200,
-                   "ico-chest-02",
-                   {Fixed(MAIN_PART, 1, 5), Fixed(SUB_PART, 1, 4), Fixed(CORE_PART, 1, 3), Fixed(FREE_RESELECT, 10)},
-                   {.isFixed = true}});
+      Make(PackOffer{19,
+                     "com.quillor.iap.gunpack1",
+                     "14.99$",
+                     263,
+                     200,
+                     "ico-chest-02",
+                     {Fixed(MAIN_PART, 1, 5), Fixed(SUB_PART, 1, 4), Fixed(CORE_PART, 1, 3), Fixed(FREE_RESELECT, 10)},
+                     {.isFixed = true}});
   pack->SetPrice("14.99$", "14.99");
   m_IAPGunPackages = {pack};
   m_IAPPackages.push_back(pack);
 }
 
 void GameData::LoadSaleIAPPackage() {
-  for (PackRow row : kSalePacks) {
+  for (PackOffer row : kSalePacks) {
     row.more.type = IAP_TYPE::SALE_OFF;
     m_IAPPackagesSale.push_back(Make(row));
     m_IAPPackagesSale.back()->saleType = SALE_TYPE::SALE;
@@ -426,7 +426,7 @@ void GameData::LoadFirstSaleSchedule() {
 void GameData::LoadSuperSaleIAPPackage() {
   superSalePackageDic.clear();
   m_IAPPackagesSuperSale.clear();
-  for (const PackRow& row : kSuperSalePacks) {
+  for (const PackOffer& row : kSuperSalePacks) {
     auto pack = Make(row);
     pack->saleType = SALE_TYPE::SALE;
     pack->cooldownTime = 1;
@@ -451,15 +451,15 @@ void GameData::LoadBlackFridaySalePack() { AddEventPacks(kBlackFridayPacks, m_IA
 IAPPackage* GameData::GetIAPPackageByProductID(std::string_view productID) const {
   return FindProduct(m_IAPPackages, productID);
 }
-IAPPackage* GameData::GetIAPPackByID(int packID) const { return FindID(m_IAPPackages, packID); }
+IAPPackage* GameData::GetIAPPackByID(int packID) const { return FindPack(m_IAPPackages, packID); }
 IAPPackage* GameData::GetSaleIAPPackageByProductID(std::string_view productID) const {
   return FindProduct(m_IAPPackagesSale, productID);
 }
-IAPPackage* GameData::GetIAPPackageSaleByID(int id) const { return FindID(m_IAPPackagesSale, id); }
+IAPPackage* GameData::GetIAPPackageSaleByID(int id) const { return FindPack(m_IAPPackagesSale, id); }
 IAPPackage* GameData::GetSuperSaleIAPPackageByProductID(std::string_view productID) const {
   return FindProduct(m_IAPPackagesSuperSale, productID);
 }
-IAPPackage* GameData::GetIAPPackageSuperSaleByID(int id) const { return FindID(m_IAPPackagesSuperSale, id); }
+IAPPackage* GameData::GetIAPPackageSuperSaleByID(int id) const { return FindPack(m_IAPPackagesSuperSale, id); }
 
 const Packs& GameData::GetMonthlyPackages(int id) const {
   static const Packs none;

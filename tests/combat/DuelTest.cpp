@@ -15,18 +15,18 @@
 namespace {
 
 // Any ship against any enemies, in the real battle scene without a level around them.
-struct Duel {
+struct WantedDuel {
   Battle::Ship ship;
   int world = 1;      // whose sky is shown, and whose first level the enemies have
   int difficulty = 0; // 0 normal, 1 hard, 2 crazy
   int seconds = 20;   // at most
   std::vector<int> enemies;
 
-  explicit Duel(const std::string& text);
+  explicit WantedDuel(const std::string& text);
 };
 
 // Words and numbers: "ship 4 level 12 enemy 107 109".
-Duel::Duel(const std::string& text) {
+WantedDuel::WantedDuel(const std::string& text) {
   std::istringstream words(text);
   for (std::string word; words >> word;) {
     int number = 0;
@@ -73,7 +73,7 @@ double HpOf(const std::vector<Ref<Enemy>>& enemies) {
 // finger keeps the ship below the nearest enemy.
 TEST(Gallery, DISABLED_Duel) {
   const char* wanted = std::getenv("DUEL");
-  const Duel duel(wanted ? wanted : "enemy 109");
+  const WantedDuel duel(wanted ? wanted : "enemy 109");
   Battle battle(duel.ship);
   const int level = duel.world * 5 - 4;
   EnterEmptyLevel(battle, level, static_cast<GameMode>(duel.difficulty));

@@ -23,7 +23,7 @@ Ref<Enemy> Target(Battle& battle, Vec2 fromShip) {
   return enemy;
 }
 
-double HpOf(const Ref<Enemy>& enemy) { return enemy->GetHP().ToDouble(); }
+double HpLeft(const Ref<Enemy>& enemy) { return enemy->GetHP().ToDouble(); }
 
 }
 
@@ -50,7 +50,7 @@ TEST(Escort, EveryDroneServesForFifteenSeconds) {
       battle.Wait(1);
     }
     EXPECT_TRUE(ship.HasDrone()) << int(type);
-    if (type != PetType::PET_1) EXPECT_LT(HpOf(enemy), 1e9) << int(type); // which fetches pickups
+    if (type != PetType::PET_1) EXPECT_LT(HpLeft(enemy), 1e9) << int(type); // which fetches pickups
     battle.Wait(2.5);
     EXPECT_FALSE(ship.HasDrone()) << int(type);
     EXPECT_EQ(ship.GetAllAttackSpeedBuff(), before) << int(type);
@@ -72,7 +72,7 @@ TEST(Escort, SatellitesFightForTheShipAndAreThrownAway) {
     EXPECT_GE(flying, 4u) << main;
     battle.Wait(9);
     EXPECT_EQ(count(), flying) << main;
-    EXPECT_LT(HpOf(enemy), 1e9) << main;
+    EXPECT_LT(HpLeft(enemy), 1e9) << main;
     battle.Wait(3.5);
     EXPECT_EQ(count(), 0u) << main;
   }
@@ -118,7 +118,7 @@ TEST(Escort, DronesKeepUpWithTheShipsOfTheirTime) {
         enemy->SetPosition(battle.GetShip().Position() + Vec2{0, 7});
         battle.Wait(0.1);
       }
-      const double damage = 1e9 - HpOf(enemy);
+      const double damage = 1e9 - HpLeft(enemy);
       if (drone)
         EXPECT_GT(damage, ship / 30) << "drone " << drone << " of level " << level;
       else

@@ -11,7 +11,7 @@
 
 namespace {
 
-bool CanBeHit(MainPart& gun) {
+bool IsOpenToHits(MainPart& gun) {
   const Trigger* trigger = gun.Get<Trigger>();
   return gun.IsActive() && gun.GetMaxHp() > 0 && !gun.IsDead() && trigger && trigger->IsEnabled();
 }
@@ -24,7 +24,7 @@ Ref<Enemy> Arrive(Stage& stage, const std::string& name) {
 
 void ShootOff(Stage& stage, Enemy& boss, const std::vector<int>& guns) {
   for (const int gun : guns) {
-    EXPECT_TRUE(stage.WaitFor([&] { return CanBeHit(*boss.m_MainParts[gun]); }, 10)) << boss.Name() << " " << gun;
+    EXPECT_TRUE(stage.WaitFor([&] { return IsOpenToHits(*boss.m_MainParts[gun]); }, 10)) << boss.Name() << " " << gun;
     boss.m_MainParts[gun]->OnHit(boss.m_MainParts[gun]->GetMaxHp());
   }
 }
@@ -83,12 +83,12 @@ TEST(LateBossesTest, AShadowCannotBeHit) {
   const Ref<Enemy> boss = Arrive(stage, "Boss20");
   MainPart& heart = *boss->m_MainParts[3];
   stage.Wait(14.5);
-  EXPECT_TRUE(CanBeHit(heart));
+  EXPECT_TRUE(IsOpenToHits(heart));
   stage.Wait(1);
-  EXPECT_FALSE(CanBeHit(heart));
+  EXPECT_FALSE(IsOpenToHits(heart));
   EXPECT_TRUE(heart.IsHideOnRadar);
   stage.Wait(7);
-  EXPECT_TRUE(CanBeHit(heart));
+  EXPECT_TRUE(IsOpenToHits(heart));
   EXPECT_FALSE(heart.IsHideOnRadar);
 }
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-WebReply Wait(const WebRequest& request) {
+WebReply ReplyTo(const WebRequest& request) {
   WebReply reply;
   bool isThere = false;
   Fetch(request, [&](const WebReply& answer) {
@@ -34,14 +34,14 @@ TEST(Web, AnswersInALaterStepAndRefusesUnsafeAddresses) {
   SetFetcher(nullptr);
   for (const char* url : {"http://example.com/", "file:///etc/passwd", "http://localhost.example.com/",
                           "http://localhost:1@example.com/", ""})
-    EXPECT_EQ(Wait({.url = url}).error, "not a safe address") << url;
-  const WebReply unreachable = Wait({.url = "http://127.0.0.1:1/", .timeoutSeconds = 2});
+    EXPECT_EQ(ReplyTo({.url = url}).error, "not a safe address") << url;
+  const WebReply unreachable = ReplyTo({.url = "http://127.0.0.1:1/", .timeoutSeconds = 2});
   EXPECT_FALSE(unreachable);
   EXPECT_EQ(unreachable.status, 0);
   EXPECT_NE(unreachable.error, "");
 
   SetFetcher([](const WebRequest& request) { return WebReply{.status = 200, .body = request.url}; });
-  EXPECT_EQ(Wait({.url = "https://game/"}).body, "https://game/");
+  EXPECT_EQ(ReplyTo({.url = "https://game/"}).body, "https://game/");
   SetFetcher(nullptr);
   App::Close();
 }

@@ -24,7 +24,7 @@
 
 namespace {
 
-using State = PhotonGUIManager::State;
+using LobbyState = PhotonGUIManager::State;
 using Kind = RoomEvent::Kind;
 
 struct Opponent : Guest {
@@ -55,11 +55,11 @@ class DuelTest : public ServedTest {
     Profile().m_pvp_point = 40;
     Profile().AddGold(50000);
     Scene::FindOne<UISelectPlayModeController>()->OnChangeToPvPMode();
-    EXPECT_TRUE(Reaches(State::CHOOSING));
+    EXPECT_TRUE(Reaches(LobbyState::CHOOSING));
   }
 
   static PhotonGUIManager* Lobby() { return PhotonGUIManager::Shown(); }
-  static bool Reaches(State state) {
+  static bool Reaches(LobbyState state) {
     return OnlineSide::WaitFor([state] { return Lobby() && Lobby()->GetState() == state; });
   }
   static bool IsInRoom() {
@@ -119,13 +119,13 @@ TEST_F(DuelTest, TheFirstVisitTellsTheRules) {
 TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   Opponent bo(side, here);
   game.Tap("Stake1");
-  ASSERT_TRUE(Reaches(State::SEARCHING));
+  ASSERT_TRUE(Reaches(LobbyState::SEARCHING));
   ASSERT_TRUE(IsInRoom());
   EXPECT_FALSE(game.Tap("MainUpgrade", 0.2)) << "the opponent may come at any moment";
   game.Picture("duel-search");
   bo.Publish({{"pvp_name", "Bo"}, {"pvp_level", 5}, {"win_rate", 60}, {"rank_icon_id", 999}});
   ASSERT_TRUE(bo.Meet(2));
-  ASSERT_TRUE(Reaches(State::FOUND));
+  ASSERT_TRUE(Reaches(LobbyState::FOUND));
   const auto own = [] { return *ProfileManager::Instance()->playerData; };
   EXPECT_TRUE(OnlineSide::WaitFor([&own] { return own().estimated_point_win == 20 + 5 / 2 - 1; }));
   EXPECT_EQ(own().estimated_point_lose, 15 + 1 - 5 / 2);
@@ -133,9 +133,9 @@ TEST_F(DuelTest, TwoPlayersAreBroughtTogether) {
   ASSERT_TRUE(bo.Hears(Kind::MESSAGE)) << "the master gives the sign";
 
   bo.rooms->Leave(true);
-  ASSERT_TRUE(Reaches(State::SEARCHING)) << "who leaves in time costs the other nothing";
+  ASSERT_TRUE(Reaches(LobbyState::SEARCHING)) << "who leaves in time costs the other nothing";
   ASSERT_TRUE(bo.Meet(2));
-  ASSERT_TRUE(Reaches(State::COUNTDOWN));
+  ASSERT_TRUE(Reaches(LobbyState::COUNTDOWN));
   game.Picture("duel-countdown");
   EXPECT_EQ(Gold(), 55000);
 }
@@ -154,11 +154,11 @@ TEST_F(DuelTest, TheWinnerGetsTheStakeAndAnotherDuel) {
   EXPECT_GT(Profile().m_pvp_point, 40);
 
   game.Tap("ButtonNext");
-  ASSERT_TRUE(Reaches(State::SEARCHING)) << "and on to the next one, with the same stake";
+  ASSERT_TRUE(Reaches(LobbyState::SEARCHING)) << "and on to the next one, with the same stake";
   EXPECT_TRUE(IsInRoom());
   EXPECT_EQ(Hub().pvpNextMatch->bettingAmount, 10000);
   game.Back();
-  EXPECT_EQ(Lobby()->GetState(), State::CHOOSING) << "the back key ends the search";
+  EXPECT_EQ(Lobby()->GetState(), LobbyState::CHOOSING) << "the back key ends the search";
 }
 
 TEST_F(DuelTest, ThreeOpponentsPayMore) {
@@ -187,7 +187,7 @@ TEST_F(DuelTest, WhoLeavesHasLost) {
     const std::vector<RoomMember> members = bo.rooms->Members();
     return members.size() == 2 && !members[0].isActive && members[0].properties["pvp_life"].Int() == 0;
   }));
-  ASSERT_TRUE(Reaches(State::CHOOSING));
+  ASSERT_TRUE(Reaches(LobbyState::CHOOSING));
   EXPECT_EQ(Gold(), 45000);
 }
 
@@ -198,20 +198,20 @@ TEST_F(DuelTest, WithoutAServerTheOtherPagesCanBeReached) {
   pages->OnChangeToPvPMode();
   game.Wait(3);
   game.Picture("duel-offline");
-  EXPECT_EQ(Lobby()->GetState(), State::CONNECTING);
+  EXPECT_EQ(Lobby()->GetState(), LobbyState::CONNECTING);
   EXPECT_FALSE(Harness::IsOpen(UIID::MESSAGE));
   EXPECT_TRUE(Harness::FindControl("ModeCampaign"));
   Settings::SetText("server", here);
-  EXPECT_TRUE(Reaches(State::CHOOSING)) << "it tries again by itself";
+  EXPECT_TRUE(Reaches(LobbyState::CHOOSING)) << "it tries again by itself";
 }
 
 TEST_F(DuelTest, NobodyIsFoundInAMinute) {
   game.Tap("Stake1");
   ASSERT_TRUE(IsInRoom());
   game.Wait(58);
-  EXPECT_EQ(Lobby()->GetState(), State::SEARCHING);
+  EXPECT_EQ(Lobby()->GetState(), LobbyState::SEARCHING);
   game.Wait(4);
-  EXPECT_EQ(Lobby()->GetState(), State::CHOOSING);
+  EXPECT_EQ(Lobby()->GetState(), LobbyState::CHOOSING);
   EXPECT_TRUE(Harness::IsOpen(UIID::MESSAGE));
   EXPECT_FALSE(PhotonNetworkManager::Instance()->IsInRoom());
 }
@@ -227,7 +227,7 @@ TEST_F(DuelTest, AFriendsStakeIsLookedAt) {
     Hub().pvpNextMatch->code = "friends" + std::to_string(stake);
     PhotonGUIManager::Enter(RoomMode::AUTO_JOIN);
     ASSERT_TRUE(bo.Hears(Kind::MEMBER_JOINED));
-    EXPECT_TRUE(Reaches(isPlayed ? State::FOUND : State::CHOOSING)) << stake;
+    EXPECT_TRUE(Reaches(isPlayed ? LobbyState::FOUND : LobbyState::CHOOSING)) << stake;
     if (isPlayed) {
       EXPECT_EQ(ProfileManager::Instance()->playerData->betting_amount, stake);
       game.Wait(1);
@@ -252,9 +252,9 @@ TEST_F(DuelTest, WhoIsSentAwayWaitsForNobody) {
   Network().JoinLobby(); // as the world boss's page does
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Network().IsJoinedLobby(); }));
   PhotonGUIManager::Enter(RoomMode::AUTO_JOIN);
-  ASSERT_TRUE(Reaches(State::FOUND));
+  ASSERT_TRUE(Reaches(LobbyState::FOUND));
   bo.rooms->Remove(2);
-  ASSERT_TRUE(Reaches(State::CHOOSING));
+  ASSERT_TRUE(Reaches(LobbyState::CHOOSING));
   EXPECT_TRUE(Harness::IsOpen(UIID::MESSAGE));
 }
 
@@ -262,7 +262,7 @@ TEST_F(DuelTest, WhoCantPayAgainSearchesNothing) {
   Hub().pvpNextMatch = std::make_shared<PvPNextMatch>(PvPNextMatch{2, 60000, BettingMode::GOLD, {}, {}});
   GUIManager::Instance()->ShowUIInPanel(UIID::PANEL_MAIN_MENU, *Hub().pvpNextMatch);
   game.Wait(1);
-  EXPECT_EQ(Lobby()->GetState(), State::CHOOSING);
+  EXPECT_EQ(Lobby()->GetState(), LobbyState::CHOOSING);
   EXPECT_TRUE(Harness::IsOpen(UIID::MESSAGE)) << "the way to the shop";
 }
 
@@ -270,7 +270,7 @@ TEST_F(DuelTest, AnArenaRunIsPaidAndPaysOnce) {
   const auto gems = [] { return Profile().m_Diamond; };
   const std::shared_ptr<ArenaMatch> run = Profile().m_ArenaMatch;
   Scene::FindOne<UISelectPlayModeController>()->OnChangeToPVPArena();
-  ASSERT_TRUE(Reaches(State::ARENA_ENTRY));
+  ASSERT_TRUE(Reaches(LobbyState::ARENA_ENTRY));
   game.Wait(1);
   game.Picture("arena-free");
   game.Tap("ButtonUnlock");
@@ -289,7 +289,7 @@ TEST_F(DuelTest, AnArenaRunIsPaidAndPaysOnce) {
   game.Wait(4);
   game.Picture("arena-reward");
   const int paid = gems();
-  EXPECT_GE(paid, 1000 + GameManager::GameData().GetArenaWinRewardConfig(5)->point);
+  EXPECT_GE(paid, 1000 + Catalogue().GetArenaWinRewardConfig(5)->point);
   EXPECT_FALSE(run->isRegistered);
   Lobby()->GetInChildren<PhotonArenaGUIManager>()->OnRetire();
   game.Wait(0.5);
@@ -328,7 +328,7 @@ TEST_F(DuelTest, AnArenaMatchIsLostUntilItIsWon) {
   game.Wait(2);
   game.Picture("arena-won");
   ASSERT_TRUE(game.Tap("ButtonHome"));
-  ASSERT_TRUE(Reaches(State::ARENA_READY));
+  ASSERT_TRUE(Reaches(LobbyState::ARENA_READY));
 }
 
 TEST_F(DuelTest, ArenaRewardsGrowWithTheWins) {

@@ -17,7 +17,7 @@ void Note(const Object& object, std::string& notes) {
 }
 
 // Every object of the game, once a second, from the start into the first fight.
-std::vector<std::string> Play(uint64_t seed) {
+std::vector<std::string> PlayFrom(uint64_t seed) {
   Harness game({.seed = seed});
   std::vector<std::string> seconds;
   game.WaitForScene("Level_Scene");
@@ -32,10 +32,10 @@ std::vector<std::string> Play(uint64_t seed) {
 }
 
 TEST(Playthrough, TheSameSeedGivesTheSameGame) {
-  const std::vector<std::string> first = Play(7), second = Play(7);
+  const std::vector<std::string> first = PlayFrom(7), second = PlayFrom(7);
   EXPECT_GT(first.back().size(), 10000u);
   for (size_t i = 0; i < first.size(); ++i) ASSERT_TRUE(first[i] == second[i]) << "they part in second " << i + 1;
-  EXPECT_FALSE(first == Play(8));
+  EXPECT_FALSE(first == PlayFrom(8));
 }
 
 }

@@ -21,7 +21,7 @@ bool HasFightBegun() {
     return referee && referee->isGameStarted;
   });
 }
-bool IsOver() {
+bool IsDuelOver() {
   return OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 60);
 }
 
@@ -48,7 +48,7 @@ ROLE(Challenger) {
   if (!HasFightBegun()) return Say("no fight");
   game.Wait(4);
   Hub().GiveUp(0);
-  Say(IsOver() ? "well fought" : "no end");
+  Say(IsDuelOver() ? "well fought" : "no end");
 }
 
 TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
@@ -69,7 +69,7 @@ TEST(PlaythroughTwoGames, TwoPlayersMeetAndFight) {
   ASSERT_TRUE(HasFightBegun());
   game.Wait(2);
   game.Picture("two-fight");
-  ASSERT_TRUE(IsOver());
+  ASSERT_TRUE(IsDuelOver());
   game.Wait(2);
   game.Picture("two-won");
   EXPECT_EQ(MyWallet().GetGold(), gold + BigNumber(18000));

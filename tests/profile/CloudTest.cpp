@@ -5,7 +5,7 @@
 
 namespace {
 
-class LoggedIn : public SocialPort {
+class OwnLogin : public SocialPort {
  public:
   bool isLoggedIn = false;
   bool IsLoggedIn() const override { return isLoggedIn; }
@@ -24,7 +24,7 @@ class LoggedIn : public SocialPort {
 class CloudTest : public ProfileTest {
  protected:
   CloudTest() {
-    SocialPort::Use(std::make_unique<LoggedIn>());
+    SocialPort::Use(std::make_unique<OwnLogin>());
     for (const char* event : {"TurnOffLoading", "ShowConfirmPopupServer", "ShowConfirmPopupNew", "Synchronize done"})
       heard[event] = 0;
     EventManager::StartListening(

@@ -7,7 +7,7 @@
 
 namespace {
 
-int g_Heard = 0;
+int g_GoalsHeard = 0;
 
 // Without a network clock, the device's rules.
 class DailyTest : public RunningProfile {
@@ -56,9 +56,9 @@ TEST_F(DailyTest, TheDailyGiftRunsInACircleOf28) {
 TEST_F(DailyTest, TimeOnlineReachesGoalsAndEndsWithTheDay) {
   Set(10, 12);
   Profile().ResetOnlineTime();
-  g_Heard = 0;
+  g_GoalsHeard = 0;
   EventManager::StartListening(
-      "OnlineTimeGoal", +[] { ++g_Heard; });
+      "OnlineTimeGoal", +[] { ++g_GoalsHeard; });
   Profile().LoadOnlineGoals();
   EXPECT_FALSE(Profile().HasAnyOnlineTimeToClaim());
   game.Wait(1);

@@ -13,7 +13,7 @@ namespace {
 
 using enum Item;
 
-int g_Heard = 0;
+int g_UpdatesHeard = 0;
 
 int PiecesOf(const PlayerProfile& profile, int id, PartType type) {
   const auto part = profile.GetMachinePartById(id, type);
@@ -79,15 +79,15 @@ TEST_F(RewardTest, EveryKindIsGranted) {
 }
 
 TEST_F(RewardTest, GoldTellsTheScreensAlwaysAndGemsWhenAsked) {
-  g_Heard = 0;
+  g_UpdatesHeard = 0;
   EventManager::StartListening(
-      "UpdateGold", +[] { ++g_Heard; });
+      "UpdateGold", +[] { ++g_UpdatesHeard; });
   EventManager::StartListening(
-      "UpdateDiamond", +[] { g_Heard += 10; });
+      "UpdateDiamond", +[] { g_UpdatesHeard += 10; });
   for (const Item item : {GOLD, GEM}) Service().ProcessItemPack({item, 1}, PACK_SOURCE::ONLINE, false);
-  EXPECT_EQ(g_Heard, 1);
+  EXPECT_EQ(g_UpdatesHeard, 1);
   Service().ProcessItemPack({GEM, 1}, PACK_SOURCE::ONLINE, true);
-  EXPECT_EQ(g_Heard, 11);
+  EXPECT_EQ(g_UpdatesHeard, 11);
 }
 
 TEST_F(RewardTest, MachinePacksRankUpOrUnlockAtOnce) {

@@ -10,7 +10,7 @@ namespace {
 
 using enum MissionTargetID;
 
-int g_Calls = 0;
+int g_ClaimsHeard = 0;
 
 class AchievementTest : public RunningProfile {
  protected:
@@ -20,12 +20,12 @@ class AchievementTest : public RunningProfile {
 
 TEST_F(AchievementTest, ACountCallsOnceWhenItReachesItsGoal) {
   EventManager::StartListening(
-      "CheckQuestOrAchievementClaim", +[] { ++g_Calls; });
-  g_Calls = 0;
+      "CheckQuestOrAchievementClaim", +[] { ++g_ClaimsHeard; });
+  g_ClaimsHeard = 0;
   Profile().m_TotalDestroyedEnemy = 998;
   for (const int calls : {0, 1, 1}) {
     Profile().IncreaseDestroyedEnemy(1);
-    EXPECT_EQ(g_Calls, calls);
+    EXPECT_EQ(g_ClaimsHeard, calls);
   }
   EXPECT_EQ(Get(1).getProgressString(), "1001/1000");
   EXPECT_EQ(Get(1).getProgress(), 1);

@@ -15,17 +15,17 @@
 
 namespace {
 
-struct Shape {
+struct ScreenShape {
   const char* name;
   int width, height;
   LANGUAGE_ID language;
 };
 
-class Gallery : public testing::TestWithParam<Shape> {};
+class Gallery : public testing::TestWithParam<ScreenShape> {};
 
 // Opens every screen that the main menu can reach, and keeps its picture.
 TEST_P(Gallery, EveryTextFits) {
-  const Shape& shape = GetParam();
+  const ScreenShape& shape = GetParam();
   Harness game({.width = shape.width, .height = shape.height});
   for (const char* seen :
        {"key_tutorial_demo", "IsShowTutButtonUpgrade", "PopupDroneFeature", "showed_tutorial_device"})
@@ -67,10 +67,10 @@ TEST_P(Gallery, EveryTextFits) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, Gallery,
-                         testing::Values(Shape{"9x16", 540, 960, LANGUAGE_ID::EN},
-                                         Shape{"9x19", 540, 1170, LANGUAGE_ID::GR},
-                                         Shape{"3x4", 720, 960, LANGUAGE_ID::RU},
-                                         Shape{"9x20", 540, 1200, LANGUAGE_ID::JP}),
+                         testing::Values(ScreenShape{"9x16", 540, 960, LANGUAGE_ID::EN},
+                                         ScreenShape{"9x19", 540, 1170, LANGUAGE_ID::GR},
+                                         ScreenShape{"3x4", 720, 960, LANGUAGE_ID::RU},
+                                         ScreenShape{"9x20", 540, 1200, LANGUAGE_ID::JP}),
                          [](const auto& info) { return std::string("Shape") + info.param.name; });
 
 }

@@ -10,7 +10,6 @@ REGISTER(WeaponBoss5BigCenterGun)
 
 namespace {
 
-constexpr uint32_t kShip = 1 << 8 | 1 << 13;                          // both of its bodies
 constexpr double kCharge = 3, kBurn = 2, kHarmless = 0.3, kPause = 6; // seconds
 
 }
@@ -21,7 +20,7 @@ void WeaponBoss5BigCenterGun::OnInit() {
   FaceToTarget(AIController::Instance()->FindingPlayer());
   m_SPLightingLine = Get<SPLightningLine>();
   if (m_SPLightingLine && m_SPLightingLine.Get() != m_ShootPattern.Get()) Connect(*m_SPLightingLine);
-  if (m_SPLightingLine) m_SPLightingLine->SetLayerMask(kShip);
+  if (m_SPLightingLine) m_SPLightingLine->SetLayerMask(SPLightningLine::kShip);
   if (m_LaserController) {
     m_LaserController->ResetLaser();
     m_LaserController->SetMinSize(2);

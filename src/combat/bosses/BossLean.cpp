@@ -12,8 +12,8 @@ REGISTER(BossLean)
 
 namespace {
 
-constexpr double kFullLean = 24, kFullSpeed = 2; // degrees, units a second
-constexpr double kHeight = 0.7;                  // of what stands on the body, in units
+constexpr double kFullLean = 24, kFullLeanSpeed = 2; // degrees, units a second
+constexpr double kHeight = 0.7;                      // of what stands on the body, in units
 
 }
 
@@ -40,7 +40,7 @@ void BossLean::EachFrame() {
     Start(DrawAhead());
   }
   const double x = Position().x, aside = (x - std::exchange(m_LastX, x)) * std::cos(Angle() / kDegrees) / Time::Delta;
-  m_Lean += (std::clamp(aside / kFullSpeed, -1.0, 1.0) - m_Lean) * std::min(Time::Delta * 3, 1.0);
+  m_Lean += (std::clamp(aside / kFullLeanSpeed, -1.0, 1.0) - m_Lean) * std::min(Time::Delta * 3, 1.0);
   m_Looks.Show(body, m_Lean * kFullLean);
   for (size_t i = 0; i < m_High.size(); ++i)
     m_High[i]->SetLocalPosition(

@@ -12,6 +12,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 
 REGISTER(EnemyFighter)
@@ -79,7 +80,7 @@ Routine EnemyRocket::Warn() {
 void EnemyRocket::TriggerEntered(Trigger& other) {
   if (IngameObject* ship = PlayerOf(other); ship && !Fighter::IsGod()) {
     ship->OnHit(ship->GetMaxHP(), Position(), "Rocket");
-    Hub().ShakeCamera(0.075);
+    ShakeCamera(0.075);
     Execute();
   } else if (other.GetObject()->Tag() == "BorderWall") {
     Execute();
@@ -88,7 +89,7 @@ void EnemyRocket::TriggerEntered(Trigger& other) {
 
 void EnemyRocket::DestroyByProtectZone() {
   Effect::Put("Explosion_1", Position(), 2);
-  Hub().ShakeCamera(0.075);
+  ShakeCamera(0.075);
   Execute();
 }
 

@@ -11,16 +11,16 @@ REGISTER(AIController)
 
 namespace {
 
-Ref<AIController> m_Instance;
+Ref<AIController> g_AIController;
 
 }
 
 AIController* AIController::Instance() {
-  if (!m_Instance) m_Instance = Object::Make("AIController")->Add<AIController>();
-  return m_Instance.Get();
+  if (!g_AIController) g_AIController = Object::Make("AIController")->Add<AIController>();
+  return g_AIController.Get();
 }
 
-void AIController::Created() { m_Instance = this; }
+void AIController::Created() { g_AIController = this; }
 
 Object* AIController::FindingPlayer() const {
   const GameManager* hub = GameManager::Instance();

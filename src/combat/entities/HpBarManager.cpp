@@ -8,16 +8,16 @@ REGISTER(HpBarManager)
 
 namespace {
 
-Ref<HpBarManager> m_Instance;
+Ref<HpBarManager> g_HpBarManager;
 
 }
 
 HpBarManager* HpBarManager::Instance() {
-  if (!m_Instance) m_Instance = Object::Make("HpBarManager")->Add<HpBarManager>();
-  return m_Instance.Get();
+  if (!g_HpBarManager) g_HpBarManager = Object::Make("HpBarManager")->Add<HpBarManager>();
+  return g_HpBarManager.Get();
 }
 
-void HpBarManager::Created() { m_Instance = this; }
+void HpBarManager::Created() { g_HpBarManager = this; }
 
 void HpBarManager::Init(int amount) {
   const Template bar = SpriteManager::GetPrefabByName("HpBar");

@@ -9,16 +9,16 @@ REGISTER(MessageDispatcher)
 
 namespace {
 
-Ref<MessageDispatcher> m_Instance;
+Ref<MessageDispatcher> g_MessageDispatcher;
 
 }
 
 MessageDispatcher* MessageDispatcher::Instance() {
-  if (!m_Instance) m_Instance = Object::Make("MessageDispatcher")->Add<MessageDispatcher>();
-  return m_Instance.Get();
+  if (!g_MessageDispatcher) g_MessageDispatcher = Object::Make("MessageDispatcher")->Add<MessageDispatcher>();
+  return g_MessageDispatcher.Get();
 }
 
-void MessageDispatcher::Created() { m_Instance = this; }
+void MessageDispatcher::Created() { g_MessageDispatcher = this; }
 
 void MessageDispatcher::DispatchMessage(double delay, int sender, int receiver, MessageTypes message,
                                         Object* extraObject, Vec2 extraVector) {

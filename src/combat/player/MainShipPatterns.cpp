@@ -5,6 +5,7 @@
 
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
+#include "combat/player/Fighter.h"
 #include "combat/player/ShipImages.h"
 #include "core/Utilss.h"
 #include "data/BulletInfo.h"
@@ -34,22 +35,22 @@ REGISTER(SPMainShipShoot8_3)
 
 namespace {
 
-using Row = SPMainShipShoot::Row;
+using Volleys = SPMainShipShoot::Row;
 
 constexpr int Rising(int level) { return 50 + 14 * (level - 1); }
-constexpr Row kRow1{{2, 3, 3, 4, 4, 5, 5, 6, 6, 6, 7}, 7, &Rising};
-constexpr Row kRow2{{3, 3, 4, 4, 5, 6, 7, 8, 8, 8, 8}, 8, &Rising};
-constexpr Row kRow3_2{{4, 4, 4, 4, 6, 6, 6, 6, 6, 6, 6}, 6};
-constexpr Row kRow4{{2, 3, 3, 3, 4, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 25 * level + 75; }};
-constexpr Row kRow5{{1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 10 * level + 40; }};
-constexpr Row kRow6{{2, 3, 3, 5, 5, 7, 7, 9, 9, 9, 11}, 11};
-constexpr Row kRow7{{2, 2, 4, 4, 6, 6, 6, 6, 6, 8, 8}, 8};
-constexpr Row kRow8{{2, 2, 2, 3, 4, 5, 6, 7, 7, 7, 7}, 7};
-constexpr Row kRow101{{2, 3, 3, 4, 4, 5, 5, 6, 6, 8, 9}, 9};
-constexpr Row kRow102{{2, 2, 4, 4, 4, 6, 6, 6, 6, 6, 6}, 9};
-constexpr Row kRow7_2{{10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10}, 10};
-constexpr Row kRow8_2{{3, 3, 3, 3, 3, 3, 3, 3, 4, 4, 4}, 4};
-constexpr Row kRow8_3{{6, 6, 6, 6, 6, 6, 6, 6, 6, 6, 6}, 6};
+constexpr Volleys kRow1{{2, 3, 3, 4, 4, 5, 5, 6, 6, 6, 7}, 7, &Rising};
+constexpr Volleys kRow2{{3, 3, 4, 4, 5, 6, 7, 8, 8, 8, 8}, 8, &Rising};
+constexpr Volleys kRow3_2{{4, 4, 4, 4, 6, 6, 6, 6, 6, 6, 6}, 6};
+constexpr Volleys kRow4{{2, 3, 3, 3, 4, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 25 * level + 75; }};
+constexpr Volleys kRow5{{1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6}, 6, [](int level) { return 10 * level + 40; }};
+constexpr Volleys kRow6{{2, 3, 3, 5, 5, 7, 7, 9, 9, 9, 11}, 11};
+constexpr Volleys kRow7{{2, 2, 4, 4, 6, 6, 6, 6, 6, 8, 8}, 8};
+constexpr Volleys kRow8{{2, 2, 2, 3, 4, 5, 6, 7, 7, 7, 7}, 7};
+constexpr Volleys kRow101{{2, 3, 3, 4, 4, 5, 5, 6, 6, 8, 9}, 9};
+constexpr Volleys kRow102{{2, 2, 4, 4, 4, 6, 6, 6, 6, 6, 6}, 9};
+constexpr Volleys kRow7_2{{10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10}, 10};
+constexpr Volleys kRow8_2{{3, 3, 3, 3, 3, 3, 3, 3, 4, 4, 4}, 4};
+constexpr Volleys kRow8_3{{6, 6, 6, 6, 6, 6, 6, 6, 6, 6, 6}, 6};
 
 using Look = FormationShoot::Look;
 
@@ -125,7 +126,15 @@ int SPMainShipShoot::GunLevel() { return GetWeapon()->Level(); }
 void SPMainShipShoot::ConfigBullet(Bullet& bullet) {
   m_BulletInfo->SetDivideDamage(GetShare(GetBulletAmount()));
   ShootPattern::ConfigBullet(bullet);
+  bullet.SetSprite(GetBulletSpriteName(Drawing(), GunLevel()) + "_" + std::to_string(ShipRank()));
   bullet.SetSortingOrder("PlayerBullet");
+}
+
+std::string SPMainShipShoot::Drawing() { return m_BulletInfo->bulletSpriteName.Text(); }
+
+int SPMainShipShoot::ShipRank() {
+  const auto* ship = dynamic_cast<const Fighter*>(GetWeapon()->Owner());
+  return ship ? ship->GetRankByID(ship->GetUsingPartID(PartType::MAIN), PartType::MAIN) : level_rank_A;
 }
 
 std::string SPMainShipShoot::GetBulletSpriteName(const std::string& root, int level) {
@@ -161,11 +170,6 @@ SPMainShipShoot8_2::SPMainShipShoot8_2() : SwarmShoot(kRow8_2, kSwarm8_2) {}
 SPMainShipShoot8_3::SPMainShipShoot8_3() : SwarmShoot(kRow8_3, kSwarm8_3) {}
 
 // The bowed row.
-
-void SPMainShipShoot1::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
-  bullet.SetSprite(GetBulletSpriteName(m_BulletInfo->bulletSpriteName.Text(), GunLevel()));
-}
 
 void SPMainShipShoot1::Shoot() {
   OnStartShoot();
@@ -220,11 +224,6 @@ void SPMainShipShoot6::PrepareSpecial(Bullet& bullet, int index, int count) {
 }
 
 // The cone.
-
-void SPMainShipShoot2::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
-  bullet.SetSprite(GetBulletSpriteName(m_BulletInfo->bulletSpriteName.Text(), GunLevel()));
-}
 
 Routine SPMainShipShoot2::FireCone() {
   constexpr double kWait = 0.002;
@@ -297,10 +296,9 @@ Routine SPMainShipShoot5::FireFan() {
 // The turning fan, and the wings.
 
 void SPMainShipShoot4::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
   const int level = GunLevel();
   if (m_BulletSpriteName.empty()) m_BulletSpriteName = "bullet_4_" + std::to_string(Tier(level)) + "_0";
-  bullet.SetSprite(m_BulletSpriteName);
+  SPMainShipShoot::ConfigBullet(bullet);
   bullet.SetSize(level % 10 / 2 * 0.1 + 0.6);
 }
 
@@ -334,10 +332,7 @@ void SPMainShipShoot4::FireWings() {
 
 // Formations.
 
-void FormationShoot::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
-  if (*m_Look.sprite) bullet.SetSprite(m_Look.sprite);
-}
+std::string FormationShoot::Drawing() { return *m_Look.sprite ? m_Look.sprite : SPMainShipShoot::Drawing(); }
 
 void FormationShoot::Shoot() {
   OnStartShoot();
@@ -383,7 +378,7 @@ void SPMainShipShoot101::Shoot() {
     const Vec2 aim = At(_BulletTarget, MuzzleOf(i, count))->Position();
     Bullet* bullet = EmitFrom(i, count);
     if (!bullet) break;
-    if (i >= 2) bullet->SetSprite("bullet_21");
+    if (i >= 2) bullet->SetSprite("bullet_21_" + std::to_string(Tier(GunLevel())));
     bullet->FireTowardTarget(aim);
     OnBulletAppear();
   }

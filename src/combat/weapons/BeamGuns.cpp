@@ -10,15 +10,9 @@
 REGISTER(WeaponEyeLaser)
 REGISTER(WeaponLightning)
 
-namespace {
-
-constexpr uint32_t kShip = 1 << 8 | 1 << 13; // both of its bodies
-
-}
-
 void WeaponEyeLaser::OnInit() {
   m_SPLightingLine = Get<SPLightningLine>();
-  if (m_SPLightingLine) m_SPLightingLine->SetLayerMask(kShip);
+  if (m_SPLightingLine) m_SPLightingLine->SetLayerMask(SPLightningLine::kShip);
   if (m_LaserController) m_LaserController->ResetLaser();
   EndBeam(true);
 }
@@ -97,7 +91,7 @@ Vec2 WeaponEyeLaser::GetFireDirection() { return -m_Owner->GetObject()->Up(); }
 
 void WeaponLightning::OnInit() {
   m_SPLightningLine = Get<SPLightningLine>();
-  if (m_SPLightningLine) m_SPLightningLine->SetLayerMask(kShip);
+  if (m_SPLightningLine) m_SPLightningLine->SetLayerMask(SPLightningLine::kShip);
 }
 
 void WeaponLightning::Fire() {

@@ -22,12 +22,14 @@ class SPLightningLine : public ShootPattern {
  public:
   uint32_t m_LaserMaskLayer = ~0u;
   bool IsHoldFireDirection = false; // along the markers in place of the gun's direction
+  double _DamagePercent = 100; // of the gun's damage, for each step in the beam
   Ref<Object> m_Start, m_End;
-  FIELDS(ShootPattern, m_LaserMaskLayer, IsHoldFireDirection, m_Start, m_End)
+  FIELDS(ShootPattern, m_LaserMaskLayer, IsHoldFireDirection, _DamagePercent, m_Start, m_End)
   void Shoot() override { LaserFire(); }
   void SetLayerMask(uint32_t layers) { m_LaserMaskLayer = layers; }
   void SetHoldDirection(bool isHeld) { IsHoldFireDirection = isHeld; }
   void SetLength(double length) { m_Length = length; }
+  static constexpr uint32_t kShip = 1 << 8 | 1 << 13; // the layers of both of its bodies
 
  private:
   void LaserFire();

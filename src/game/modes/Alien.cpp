@@ -14,12 +14,12 @@
 
 namespace {
 
-void Start() {
+void StartAlien() {
   Hub().SetupAlienMode();
   AnalyticsManager::LogSelectContent(10, Hub().GetCurrentLevel());
 }
 
-void Hazards(MapGroup& map) {
+void AlienHazards(MapGroup& map) {
   const int difficulty = int(Hub().GetDifficultLevel());
   if (difficulty == 3) map.SendLasers();
   if (difficulty >= 1 && difficulty <= 3) map.SendRockets(11 - difficulty);
@@ -33,7 +33,7 @@ int ReviveFee() {
   return std::max(int(share * kMost * (map ? map->Progress() : 0)), kLeast);
 }
 
-LevelResult Win() {
+LevelResult WinAlien() {
   PlayerProfile& profile = Profile();
   const int level = profile.GetSelectedLevelAlien();
   const FlownFleet flown;
@@ -46,7 +46,7 @@ LevelResult Win() {
   return {.isWin = true};
 }
 
-LevelResult Lose() {
+LevelResult LoseAlien() {
   MySeasons().SetAlienWeekDataOld();
   const int level = Hub().GetCurrentLevel(), replays = CountTry(level);
   const FlownFleet flown;
@@ -74,8 +74,8 @@ extern constexpr ModeInfo kAlienMode{
           return Hub().GetAlienLevelPrefabByName("Level_" + std::to_string(Profile().GetSelectedLevelAlien() + 1));
         },
     .sky = [] { return (Profile().GetSelectedLevelAlien() - 1) / 5 + 22; },
-    .start = Start,
-    .hazards = Hazards,
+    .start = StartAlien,
+    .hazards = AlienHazards,
     .isShotSpent = true,
     .isHitAtBorder = false,
     .bossDrops =
@@ -85,7 +85,7 @@ extern constexpr ModeInfo kAlienMode{
         },
     .hasDrones = false,
     .reviveFee = ReviveFee,
-    .win = Win,
-    .lose = Lose,
+    .win = WinAlien,
+    .lose = LoseAlien,
     .result = UIID::POPUP_RESULT_ALIEN,
 };

@@ -12,17 +12,17 @@
 
 namespace {
 
-bool Pay() {
+bool PayForArena() {
   AnalyticsManager::LogEventArenaPvP();
   return true;
 }
 
-void Start() {
+void StartArena() {
   Hub().SetupEndlessMode();
   AnalyticsManager::LogSelectContent(6, 1);
 }
 
-LevelResult Win() {
+LevelResult WinArena() {
   Hub().ArenaUpgradeWinStreak();
   Hub().ArenaRevertLose();
   ProfileManager::Instance()->NotifiAchievement(MissionTargetID::WON_ARENA, "1");
@@ -38,16 +38,16 @@ extern constexpr ModeInfo kArenaMode{
     .opensAfter = 30,
     .scene = "EndlessPvPMode",
     .isLifeSeen = true,
-    .pay = Pay,
+    .pay = PayForArena,
     .sky = [] { return 1; },
     .isEasiest = true,
     .hasFewPools = true,
-    .start = Start,
+    .start = StartArena,
     .hazards = [](MapGroup& map) { map.SendRockets(9); },
     .isDuel = true,
     .isOnline = true,
     .isEndless = true,
     .goldFactor = 0,
-    .win = Win,
+    .win = WinArena,
     .result = UIID::PVP_ARENA_RESULT,
 };

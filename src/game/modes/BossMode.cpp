@@ -14,12 +14,12 @@
 
 namespace {
 
-void Start() {
+void StartBoss() {
   Hub().SetupEndlessMode();
   AnalyticsManager::LogSelectContent(8, 1);
 }
 
-void Hazards(MapGroup& map) {
+void BossHazards(MapGroup& map) {
   const auto& match = Hub().GetBossMatchInfo();
   if (!match) return;
   if (match->mode != GameMode::NORMAL) map.SendRockets(9);
@@ -28,24 +28,24 @@ void Hazards(MapGroup& map) {
   if (match->mode == GameMode::NORMAL && match->world > 6) map.SendRockets(10);
 }
 
-void BossDrops(Vec2) {
+void BossModeDrops(Vec2) {
   Hub().OnBossDead();
   if (const auto& match = Hub().GetBossMatchInfo()) MyProgress().DefeatChallengeBoss(match->world, match->mode);
 }
 
-RevivePrice FirstRevive() {
+RevivePrice BossRevive() {
   const auto& match = Hub().GetBossMatchInfo();
   if (!match) return {};
   return {GameData::GetBossModeRevivePrice(match->world, match->mode),
           GameData::GetFirstReviveBossModePriceByGem(match->world, int(match->mode))};
 }
 
-LevelResult Win() {
+LevelResult WinBoss() {
   QuillorDataController::Instance()->SaveGameRankingData();
   return {.isWin = true};
 }
 
-LevelResult Lose() {
+LevelResult LoseBoss() {
   QuillorDataController::Instance()->SaveGameRankingData();
   return {.amount = ToInt(Hub().Level().m_bossEventPointPerTurn) / 200};
 }
@@ -61,13 +61,13 @@ extern constexpr ModeInfo kBossMode{
     .scene = "BossMode",
     .lifeCost = 3,
     .isPaidAtStart = true,
-    .start = Start,
-    .hazards = Hazards,
+    .start = StartBoss,
+    .hazards = BossHazards,
     .hasBoss = true,
-    .bossDrops = BossDrops,
+    .bossDrops = BossModeDrops,
     .isMiniBossPaid = false,
-    .firstRevive = FirstRevive,
-    .win = Win,
-    .lose = Lose,
+    .firstRevive = BossRevive,
+    .win = WinBoss,
+    .lose = LoseBoss,
     .result = UIID::BOSS_MODE_RESULT,
 };

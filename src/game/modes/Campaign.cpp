@@ -19,7 +19,7 @@
 
 namespace {
 
-bool Pay() {
+bool PayForLevel() {
   PlayerProfile& profile = Profile();
   profile.SetCurrentGameMode(profile.GetSelectedGameModeByLevel(profile.GetSelectedLevel()));
   return true;
@@ -31,7 +31,7 @@ Template Level() {
   return Hub().GetLevelPrefabByName("Level_" + std::to_string(number));
 }
 
-void Start() {
+void StartLevel() {
   Hub().SetupCampaignMode();
   AnalyticsManager::LogSelectContent(0, Hub().GetCurrentLevel());
 }
@@ -42,7 +42,7 @@ Visits HowManyVisit() {
   return {GameData::GetEventEnemySpawnMax(world), GameData::GetEventEnemyDropChance(world)};
 }
 
-RevivePrice FirstRevive() {
+RevivePrice LevelRevive() {
   const int level = Hub().GetCurrentLevel();
   const GameMode difficulty = Hub().GetCurrentGameMode();
   return {GameData::GetCampaignRevivePrice(level, difficulty),
@@ -64,7 +64,7 @@ void ReportFirstPass(int level) {
   AnalyticsManager::LogEventPassLevel(profile.GetLevelPass(), profile.m_LoyaltyPoint, profile.GetTotalPlayTime());
 }
 
-LevelResult Win() {
+LevelResult WinLevel() {
   PlayerProfile& profile = Profile();
   ProfileManager& service = *ProfileManager::Instance();
   const int level = profile.GetSelectedLevel();
@@ -80,7 +80,7 @@ LevelResult Win() {
   AnalyticsManager::LogEventWinLevel(level, profile.GetCurrentGameMode(), flown.main, flown.sub, flown.core,
                                      flown.mainLevel, flown.subLevel, flown.coreLevel,
                                      profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
-  AnalyticsManager::SetLevelToUserProperty(profile.GetLevelPass());
+  AnalyticsManager::SetLevelToUserProperty(level);
   Hub().UpdateQuestProgress(true);
   AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
   if (GameEventManager::Instance()->IsInChristmasEvent())
@@ -89,7 +89,7 @@ LevelResult Win() {
   return {.isWin = true, .isFirstPass = isFirst};
 }
 
-LevelResult Lose() {
+LevelResult LoseLevel() {
   const int level = Hub().GetCurrentLevel(), replays = CountTry(level);
   const FlownFleet flown;
   AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, Profile().GetInStageGoldEarn());
@@ -98,7 +98,7 @@ LevelResult Lose() {
   return {};
 }
 
-void End(const LevelResult& result) {
+void EndLevel(const LevelResult& result) {
   AnalyticsManager::LogEarnEventItem(Profile().GetInStageEventItemEarn(), Hub().GetCurrentPlayMode(),
                                      Hub().GetCurrentLevel(), Hub().GetCurrentGameMode());
   ShowResult(result);
@@ -115,19 +115,19 @@ extern constexpr ModeInfo kCampaignMode{
     .livesAtPlay = 1,
     .isLifeSeen = true,
     .needsStrongShip = true,
-    .pay = Pay,
+    .pay = PayForLevel,
     .level = Level,
     .sky = [] { return GameData::GetBackgroundWorld(Profile().GetSelectedLevel()); },
-    .start = Start,
+    .start = StartLevel,
     .hazards = [](MapGroup& map) { map.SetupForLevel(); },
     .hasMissions = true,
     .hasDifficulties = true,
     .bossDrops = [](Vec2) { Hub().ForceCheckWin(); },
     .visits = HowManyVisit,
     .hasSeason = true,
-    .firstRevive = FirstRevive,
-    .win = Win,
-    .lose = Lose,
+    .firstRevive = LevelRevive,
+    .win = WinLevel,
+    .lose = LoseLevel,
     .result = UIID::RESULT,
-    .end = End,
+    .end = EndLevel,
 };

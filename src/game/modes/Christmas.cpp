@@ -16,7 +16,7 @@
 
 namespace {
 
-bool Pay() {
+bool PayForChristmas() {
   const size_t boss = size_t(Hub().SPECIAL_EVENT_SELECTED_BOSS_ID); // -1 for none
   if (boss >= GameData::m_BossDuelTicketArray.size()) return false;
   const int price = GameData::m_BossDuelTicketArray[boss] * (Hub().GetCurrentGameMode() == GameMode::HARD ? 2 : 1);
@@ -25,26 +25,26 @@ bool Pay() {
   return true;
 }
 
-void Start() {
+void StartChristmas() {
   Hub().SetupEndlessMode();
   AnalyticsManager::LogChristmasBoss(Hub().GetBossNoelEventType(), Hub().GetCurrentLevel());
 }
 
-LevelResult Win() {
+LevelResult WinChristmas() {
   if (GameEventManager::Instance()->IsInChristmasEvent())
     AnalyticsManager::LogEarningSocksBoss(Hub().GetInstageNoelShocks());
   Hub().ConfirmNoelBossDead();
   return {.isWin = true, .amount = ToInt(Hub().Level().m_bossEventPointPerTurn)};
 }
 
-void End(const LevelResult& result) {
+void EndChristmas(const LevelResult& result) {
   AnalyticsManager::LogEarnEventItem(MyWallet().GetInStageEventItemEarn(), PlayMode::PM_BOSS_EVENT_CHRISTMAS,
                                      MyProgress().GetLevelPass(), GameMode::NORMAL);
   ShowResult(result);
 }
 
 // The result lists the gold. While the season lasts, its tally counts everything anyway.
-void PickUp(const ItemPackage& package) {
+void PickUpForChristmas(const ItemPackage& package) {
   if (package.item == Item::GOLD && !GameEventManager::Instance()->IsInChristmasEvent())
     Hub().AddInstageNoelItem(package);
 }
@@ -57,9 +57,9 @@ extern constexpr ModeInfo kChristmasMode{
     .portrait = [] { return "boss_noel" + std::to_string(Hub().SPECIAL_EVENT_SELECTED_BOSS_ID + 1); },
     .hasBoosters = false,
     .scene = "ChristmasMode",
-    .pay = Pay,
+    .pay = PayForChristmas,
     .hasFewPools = true,
-    .start = Start,
+    .start = StartChristmas,
     .hazards = [](MapGroup& map) { map.SendRockets(10); },
     .hasBoss = true,
     .gunDropChance = 2,
@@ -69,11 +69,11 @@ extern constexpr ModeInfo kChristmasMode{
           Hub().StartDropNoelRewards();
         },
     .hasGoldBonus = false,
-    .pickUp = PickUp,
+    .pickUp = PickUpForChristmas,
     .revives = 1,
     .reviveGems = {100, 70, 200},
     .reviveIsWatched = AnalyticsManager::ReviveChristmasBossMode,
-    .win = Win,
+    .win = WinChristmas,
     .result = UIID::BOSS_MODE_RESULT,
-    .end = End,
+    .end = EndChristmas,
 };

@@ -17,24 +17,24 @@ namespace {
 
 int Stage() { return Hub().coopData ? Hub().coopData->stage : 0; }
 
-void PickUp(const ItemPackage& package) {
+void PickUpForTeam(const ItemPackage& package) {
   Log::Info("Get item " + EnumName(package.item) + ", amount = " + std::to_string(package.amount));
   Hub().Level().currentIngameItemList.push_back(package);
 }
 
-void BossFalls() {
+void CoopBossFalls() {
   EventManager::TriggerEvent("ChangeToWait");
   EventManager::TriggerEvent("AddKeyCoop");
 }
 
-void BossDrops(Vec2 place) {
+void CoopBossDrops(Vec2 place) {
   const int stage = Stage();
   Log::Info("Boss drop coop stage = " + std::to_string(stage));
   PlayerProgress& profile = MyProgress();
   if (stage == 1) ++profile.Stage1_coop_pass;
   if (stage == 2) ++profile.Stage2_coop_pass;
   if (stage == 3) ++profile.Stage3_coop_pass;
-  const CoopBossReward* table = GameManager::GameData().GetCoopReward(stage);
+  const CoopBossReward* table = Catalogue().GetCoopReward(stage);
   for (int i = 0; table && i < 4; ++i) {
     const auto package = table->GetRandomReward();
     if (!package) continue;
@@ -66,11 +66,11 @@ extern constexpr ModeInfo kCoopMode{
     .start = [] { Hub().SetupEndlessMode(); },
     .isOnline = true,
     .hasBoss = true,
-    .bossFalls = BossFalls,
-    .bossDrops = BossDrops,
+    .bossFalls = CoopBossFalls,
+    .bossDrops = CoopBossDrops,
     .enemyWorld = EnemyWorld,
     .goldFactor = 0,
-    .pickUp = PickUp,
+    .pickUp = PickUpForTeam,
     .reviveGems = {100, 200, 500},
     .giveUp = GiveUp,
     .result = UIID::POPUP_RESULT_COOP,

@@ -11,16 +11,16 @@
 
 namespace {
 
-void Start() {
+void StartDarkRise() {
   if (MyWallet().GetDuelTicket() > 0) MyWallet().ConsumeDuelTicket();
   Hub().SetupEndlessMode();
 }
 
-void BossDrops(Vec2 place) {
+void DarkRiseBossDrops(Vec2 place) {
   Hub().OnBossDead();
   const int level = Hub().WEEKLY_EVENT_LEVEL_SELECTED;
   const int rewards = level <= 3 ? RandomInt(1, 3) : level <= 6 ? RandomInt(2, 4) : 3;
-  const EventBossReward* table = GameManager::GameData().GetEventDarkRiseBossReward(level);
+  const EventBossReward* table = Catalogue().GetEventDarkRiseBossReward(level);
   for (int i = 0; table && i < rewards; ++i)
     if (const auto package = table->GetRandomReward()) Hub().DropInUnits(*package, place);
 }
@@ -33,8 +33,8 @@ extern constexpr ModeInfo kDarkRiseMode{
     .hasBoosters = false,
     .scene = "WeeklyMode",
     .isEasiest = true,
-    .start = Start,
-    .bossDrops = BossDrops,
+    .start = StartDarkRise,
+    .bossDrops = DarkRiseBossDrops,
     .reviveGems = {300, 400, 600},
     .win =
         [] {

@@ -19,19 +19,19 @@ namespace {
 
 constexpr int kStarsOfDuel = 5;
 
-bool Pay() {
+bool PayForDuel() {
   AnalyticsManager::LogEventPvP();
   return true;
 }
 
-void Start() {
+void StartDuel() {
   ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::PLAY_PVP, "1");
   Hub().SetupEndlessMode();
   AnalyticsManager::LogSelectContent(2, 1);
 }
 
 // The stake comes back with 90 percent of it, or 270 from three opponents. The result is what was won on top.
-LevelResult Win() {
+LevelResult WinDuel() {
   ProfileManager& service = *ProfileManager::Instance();
   const PhotonPlayerData& record = *service.playerData;
   QuillorDataController::Instance()->SaveGameRankingData();
@@ -57,7 +57,7 @@ LevelResult Win() {
   return {.isWin = true, .amount = payout - stake};
 }
 
-LevelResult Lose() {
+LevelResult LoseDuel() {
   QuillorDataController::Instance()->SavePVPRankingData();
   PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
   AnalyticsManager::LogLosePvP();
@@ -73,18 +73,18 @@ extern constexpr ModeInfo kDuelMode{
     .scene = "EndlessPvPMode",
     .livesAtPlay = 1,
     .isLifeSeen = true,
-    .pay = Pay,
+    .pay = PayForDuel,
     .sky = [] { return 1; },
     .isEasiest = true,
     .hasFewPools = true,
-    .start = Start,
+    .start = StartDuel,
     .hazards = [](MapGroup& map) { map.SendRockets(9); },
     .isDuel = true,
     .isOnline = true,
     .isEndless = true,
     .goldFactor = 0,
-    .win = Win,
-    .lose = Lose,
+    .win = WinDuel,
+    .lose = LoseDuel,
     .isWonAtOnce = true,
     .result = UIID::PVP_RESULT,
 };

@@ -16,18 +16,18 @@
 
 namespace {
 
-void Start() {
+void StartEndless() {
   Hub().SetupEndlessMode();
   ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::PLAY_ENDLESS, "1");
   AnalyticsManager::LogSelectContent(1, 1);
 }
 
-RevivePrice FirstRevive() {
+RevivePrice EndlessRevive() {
   const int killed = MyProgress().GetLastDestroyedEnemyEndlessMode();
   return {GameData::GetEndlessRevivePrice(killed), GameData::GetFirstReviceEndlessPriceByGem(killed)};
 }
 
-LevelResult Lose() {
+LevelResult LoseEndless() {
   AnalyticsManager::LogPlayEndlessTotalWave(Hub().GetTotalPassedWave());
   AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::ENDLESS, MyWallet().GetInStageGoldEarn());
   if (GameEventManager::Instance()->IsInChristmasEvent())
@@ -35,7 +35,7 @@ LevelResult Lose() {
   return {};
 }
 
-void End(const LevelResult& result) {
+void EndEndless(const LevelResult& result) {
   AnalyticsManager::LogEarnEventItem(MyWallet().GetInStageEventItemEarn(), PlayMode::PM_ENDLESS,
                                      MyProgress().GetLevelPass(), GameMode::NORMAL);
   AnalyticsManager::LogEventLoseEndless(Hub().GetInStageTime());
@@ -54,7 +54,7 @@ extern constexpr ModeInfo kEndlessMode{
     .sky = [] { return 1; },
     .isEasiest = true,
     .hasFewPools = true,
-    .start = Start,
+    .start = StartEndless,
     .hazards = [](MapGroup& map) { map.SendRockets(9); },
     .isEndless = true,
     .isKillRecorded = true,
@@ -64,8 +64,8 @@ extern constexpr ModeInfo kEndlessMode{
         },
     .hasPlacedDrops = false,
     .hasSeason = true,
-    .firstRevive = FirstRevive,
-    .lose = Lose,
+    .firstRevive = EndlessRevive,
+    .lose = LoseEndless,
     .result = UIID::RESULT_ENDLESS,
-    .end = End,
+    .end = EndEndless,
 };

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kCard = 8;
 
-void Start() {
+void StartHalloween() {
   ProfileManager& service = *ProfileManager::Instance();
   if (std::exchange(service.IsFreeWatchDuelBoss, false))
     service.ConsumeFreeBossDuelTime();
@@ -27,13 +27,13 @@ void Start() {
 }
 
 // The first time he brings a card.
-void BossFalls() {
+void HalloweenBossFalls() {
   bool& isFirst = Hub().Level().IsFirstUnlockHalloweenCard;
   isFirst = !MyDevices().IsHasCard(kCard, 1);
   if (isFirst) MyDevices().UnlockCard(kCard, 1, true);
 }
 
-void BossDrops(Vec2 place) {
+void HalloweenBossDrops(Vec2 place) {
   AnalyticsManager::LogKillHalloweenBoss();
   Hub().DropItemFromHalloweenBoss(place);
   Hub().OnWaitingBossDead();
@@ -52,10 +52,10 @@ extern constexpr ModeInfo kHalloweenMode{
     .portrait = [] { return std::string("boss_pumpkin"); },
     .hasBoosters = false,
     .scene = "HalloweenMode",
-    .start = Start,
+    .start = StartHalloween,
     .hasBoss = true,
-    .bossFalls = BossFalls,
-    .bossDrops = BossDrops,
+    .bossFalls = HalloweenBossFalls,
+    .bossDrops = HalloweenBossDrops,
     .enemyDrops = EnemyDrops,
     .reviveGems = {200, 200, 500},
     .win = [] { return LevelResult{.isWin = true, .amount = Hub().GetInstageHalloweenPumpkin()}; },

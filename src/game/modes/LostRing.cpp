@@ -13,13 +13,13 @@
 
 namespace {
 
-void Start() {
+void StartLostRing() {
   if (MyWallet().GetLostRingDuelTicket() > 0) MyWallet().ConsumeLostRingDuelTicket(1);
   Hub().SetupEndlessMode();
   AnalyticsManager::LogSelectContent(12, MyProgress().GetSelectedLostRingBoss());
 }
 
-void BossDrops(Vec2 place) {
+void LostRingBossDrops(Vec2 place) {
   const int boss = MyProgress().GetSelectedLostRingBoss();
   const int rewards = boss == 3 ? 2 : boss == 4 ? 3 : boss == 5 ? RandomInt(3, 5) : 1;
   const EventBossReward* table = GameManager::GameData().GetEventLostRingBossReward(boss);
@@ -36,10 +36,10 @@ extern constexpr ModeInfo kLostRingMode{
     .portrait = [] { return "boss_ring" + std::to_string(MyProgress().GetSelectedLostRingBoss()); },
     .hasBoosters = false,
     .scene = "ChallengeLostRingBoss",
-    .start = Start,
+    .start = StartLostRing,
     .hasBoss = true,
     .bossFalls = [] { EventManager::TriggerEvent("BossDead"); },
-    .bossDrops = BossDrops,
+    .bossDrops = LostRingBossDrops,
     .goldFactor = 5,
     .reviveGems = {200, 200, 300},
     .win =

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kLives = 3;
 
-bool Pay() {
+bool PayForWorldBoss() {
   if (!ProfileManager::Instance()->IsEnoughLifeToPlayBossMode(kLives)) {
     OpenPopup(UIID::ASK_LIFE, {}, false);
     return false;
@@ -40,7 +40,7 @@ int PayGold() {
   return gold;
 }
 
-LevelResult Win() {
+LevelResult WinWorldBoss() {
   PayGold();
   return {.isWin = true, .amount = ToInt(Hub().Level().m_bossEventPointPerTurn)};
 }
@@ -55,7 +55,7 @@ extern constexpr ModeInfo kWorldBossMode{
     .opensAfter = 25,
     .scene = "BossEventMode",
     .livesAtPlay = kLives,
-    .pay = Pay,
+    .pay = PayForWorldBoss,
     .sky = [] { return 1; },
     .hasFewPools = true,
     .start = [] { Hub().SetupEndlessMode(); },
@@ -64,7 +64,7 @@ extern constexpr ModeInfo kWorldBossMode{
     .gunDropChance = 4,
     .hitGun = HitGun,
     .revives = 0,
-    .win = Win,
+    .win = WinWorldBoss,
     .lose = [] { return LevelResult{.amount = PayGold()}; },
     .result = UIID::BOSS_MODE_RESULT,
 };

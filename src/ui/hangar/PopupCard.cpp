@@ -20,14 +20,14 @@ REGISTER(PopupCard)
 
 namespace {
 
-constexpr int kLevels = 3;
+constexpr int kCardLevels = 3;
 
 // Ten metres of the magnet's reach are one unit.
 std::string ValueText(const CardInfo& card, float value) {
   return TextOf(card.id == 1 ? value * 10 : value) + card.attributeString;
 }
 
-Picture PictureOf(const CardInfo& card, int level) { return SpriteManager::GetCardSprite(card.id, level); }
+Picture CardPicture(const CardInfo& card, int level) { return SpriteManager::GetCardSprite(card.id, level); }
 
 }
 
@@ -71,7 +71,7 @@ void UICardDetails::Setup(const CardInfo& info, int newLevel, bool isOwned, Pict
 }
 
 void UICardDetails::UpdateStatus() {
-  const bool isOfEvent = cardInfo->gameEventType != GAME_EVENT_TYPE::NONE, isOfVip = !isOfEvent && level == kLevels;
+  const bool isOfEvent = cardInfo->gameEventType != GAME_EVENT_TYPE::NONE, isOfVip = !isOfEvent && level == kCardLevels;
   const bool isSold = !isUnlocked && !isOfEvent && !isOfVip;
   const int stars = cardInfo->GetRequiredValue(level);
   const bool hasStars = MyProgress().IsEnoughStar(stars);
@@ -121,7 +121,7 @@ void PopupCard::Setup() {
   const std::vector<CardInfo>& cards = Catalogue().GetCardInfoList();
   FillList(uiMiniCards, miniCardPrefab, cards.size(), [&](UIMiniCard& mini, int i) {
     const CardInfo& card = cards[size_t(i)];
-    mini.Setup(card.id, PictureOf(card, 1), [this](int cid) { OnSelectMiniCard(cid); });
+    mini.Setup(card.id, CardPicture(card, 1), [this](int cid) { OnSelectMiniCard(cid); });
   });
   if (!uiMiniCards.empty()) uiMiniCards.front()->Select();
 }
@@ -138,13 +138,13 @@ void PopupCard::OnSelectMiniCard(int cid) {
 void PopupCard::UpdateCardInfo() {
   const CardInfo& info = *Catalogue().GetCardInfo(selectedCardID);
   cardElement->SetupName(info.GetTitle());
-  for (int level = 1; level <= kLevels; ++level) {
+  for (int level = 1; level <= kCardLevels; ++level) {
     if (level > info.GetCardCount()) {
       cardElement->HideCard(level - 1);
       continue;
     }
     cardElement->ShowCard(level - 1);
-    cardElement->SetupCard(info.id, level, PictureOf(info, level), ValueText(info, info.GetValueByLevel(level)),
+    cardElement->SetupCard(info.id, level, CardPicture(info, level), ValueText(info, info.GetValueByLevel(level)),
                            [this](int, int picked, bool isUnlocked) { OnSelectCardLevel(picked, isUnlocked); });
   }
   cardElement->SetLabelTotal(ValueText(info, float(MyDevices().GetTotalValueByCardID(info.id))));
@@ -153,7 +153,7 @@ void PopupCard::UpdateCardInfo() {
 void PopupCard::OnSelectCardLevel(int level, bool isUnlocked) {
   const CardInfo& info = *Catalogue().GetCardInfo(selectedCardID);
   cardElement->SelectCard(level - 1);
-  uiCardDetail->Setup(info, level, isUnlocked, PictureOf(info, level),
+  uiCardDetail->Setup(info, level, isUnlocked, CardPicture(info, level),
                       [this](int bought) { OnUnlockCardSuccess(bought); });
 }
 

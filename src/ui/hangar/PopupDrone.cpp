@@ -21,7 +21,7 @@ REGISTER(PopupDrone)
 
 namespace {
 
-constexpr int kTopLevel = 5;
+constexpr int kTopDroneLevel = 5;
 constexpr int kNames[] = {403, 399, 401, 405, 397}, kDescriptions[] = {402, 398, 400, 404, 396};
 
 int PriceOf(int id, int level) { return Catalogue().GetShopPrice(id, level, PartType::DRONE).ToInt(); }
@@ -37,13 +37,13 @@ void ScaleDecoration(const Ref<Object>& blocker, double scale, double seconds) {
 
 int UISelectDrone::Level() const {
   const auto drone = MyMachines().GetDrone(ID);
-  return drone ? std::clamp(drone->level, 0, kTopLevel) : 0;
+  return drone ? std::clamp(drone->level, 0, kTopDroneLevel) : 0;
 }
 bool UISelectDrone::IsNext() const { return ID == 1 || MyMachines().IsUnlockDrone(ID - 1); }
 
 void UISelectDrone::Init() {
   const int level = Level();
-  const bool isLocked = level < 1, isTop = level == kTopLevel;
+  const bool isLocked = level < 1, isTop = level == kTopDroneLevel;
   deviceImage->SetPicture(SpriteManager::GetSpriteByName("pet_" + std::to_string(ID)));
   deviceImage->Tint = isLocked ? Color{0.45f, 0.48f, 0.65f, 1} : Color{};
   lockIcon->SetActive(isLocked);
@@ -94,7 +94,7 @@ void UISelectDrone::UnlockDrone() {
 
 void UISelectDrone::UpgradeDrone() {
   const int level = Level();
-  if (level >= 1 && level < kTopLevel && PayTickets(PriceOf(ID, level + 1))) {
+  if (level >= 1 && level < kTopDroneLevel && PayTickets(PriceOf(ID, level + 1))) {
     ProfileManager::Instance()->UpgradePart(ID, PartType::DRONE);
     Init();
   }

@@ -18,7 +18,7 @@ REGISTER(UIMachineSkillDetails)
 namespace {
 
 constexpr int kTopLevel = 5;
-constexpr Color kLocked{0.55f, 0.6f, 0.8f, 1};
+constexpr Color kLockedSkill{0.55f, 0.6f, 0.8f, 1};
 
 }
 
@@ -39,7 +39,7 @@ void UIMiniSkillSelector::Setup(int _id, bool _isLocked, Picture _sp, Picture _b
 
 void UIMiniSkillSelector::UpdateLockedStatus(bool isLocked) {
   for (const Ref<Image>& image : {imageSkill, imageSkillBorder, imageSatellite})
-    image->Tint = isLocked ? kLocked : Color{};
+    image->Tint = isLocked ? kLockedSkill : Color{};
 }
 
 void UIMiniSkillSelector::SetupSatellite(Picture sprite) {

@@ -12,7 +12,7 @@ REGISTER(UIMiniSelector)
 
 namespace {
 
-constexpr Color kLocked{0.3f, 0.33f, 0.5f, 1};
+constexpr Color kLockedMachine{0.3f, 0.33f, 0.5f, 1};
 constexpr double kSubShipScale = 0.75;
 
 }
@@ -85,7 +85,7 @@ void UIMiniSelector::Unlock() {
 }
 void UIMiniSelector::ShowLock() {
   lockedImage->SetActive(IsLocked);
-  machineImage->Tint = IsLocked ? kLocked : Color{};
+  machineImage->Tint = IsLocked ? kLockedMachine : Color{};
 }
 
 void UIMiniSelector::CheckSale() { panelSale->SetActive(MyOffers().IsMachineSale(id, partType)); }

@@ -15,12 +15,6 @@
 REGISTER(UIPieceElement)
 REGISTER(UIPieceDeviceSell)
 
-namespace {
-
-constexpr double kDay = 86400;
-
-}
-
 void UIPieceElement::Created() { EventManager::StartListening("UpdateShopInfo", this, &UIPieceElement::Show); }
 
 void UIPieceElement::Setup(std::shared_ptr<DevicePiecePackage> pack) {

@@ -163,7 +163,7 @@ TEST_F(HangarTest, ATestFlightEndsWhereItBegan) {
   EXPECT_EQ(Profile().GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
   ASSERT_TRUE(Harness::IsOpen(UIID::ASK_RESELECT));
   game->Picture("keep-machine");
-  ASSERT_TRUE(game->Tap("PopupAskReselect/BtSetDefault"));
+  ASSERT_TRUE(game->Tap("PopupAskReselect/ButtonSetDefault"));
   game->Wait(0.5);
   OpenPopup(UIID::MAP_DETAILS);
   EXPECT_EQ(Profile().GetUsingPartID(PartType::MAIN), 2);

@@ -7,6 +7,7 @@
 #include "game/ContentCheck.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
@@ -67,6 +68,7 @@ TEST(TemplateTest, AllNameOnlyWhatTheGameHas) {
 TEST(TemplateTest, AScreenOpensWithoutTheControlsThatItLooksFor) {
   Harness game;
   ASSERT_TRUE(game.OpenMenu(36));
+  Profile().AddDeviceItem(1);
   GUIManager* root = GUIManager::Instance();
   for (const char* name : {"Chosen", "Lock", "Defeated", "Notice", "Lit", "Value", "ButtonClose", "SelfRank"}) {
     std::vector<std::pair<std::string, Data>> whole, renamed;

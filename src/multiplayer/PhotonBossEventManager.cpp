@@ -39,6 +39,7 @@ void PhotonBossEventManager::Created() { g_BossMatch = this; }
 
 void PhotonBossEventManager::FirstFrame() {
   currentInGameDuration = InGameDuration;
+  m_Listed = BossEvent::Get().m_bossEventPointPerEvent;
   ratio = MyMachines().GetCombatPower().ToDouble() / kPowerOfPoint;
   Network().Happened.Listen(this, &PhotonBossEventManager::OnRoomEvent);
   Every(1, 1, [this] { UpdateHP(); });
@@ -55,6 +56,7 @@ void PhotonBossEventManager::FirstFrame() {
 
 void PhotonBossEventManager::Destroyed() {
   if (!isConnected) return;
+  Settle();
   RoomsPort::Get().Leave(false);
   BossRoom::PublishDamage(0); // in the next room, whatever it is for
 }
@@ -98,6 +100,13 @@ void PhotonBossEventManager::OnUpdateDamage() {
   BossRoom::PublishDamage(BossEvent::Get().m_bossEventPointPerEvent);
 }
 
+void PhotonBossEventManager::Settle() {
+  OnUpdateDamage();
+  const int64_t damage = BossEvent::Get().m_bossEventPointPerEvent;
+  if (std::exchange(m_Listed, damage) != damage)
+    FirebaseManager::Instance()->GetDatabaseManager()->UploadToFirebase(DataType::BOSS_RANK);
+}
+
 void PhotonBossEventManager::UpdateHP() {
   if (!Boss9Instance || !Network().IsInRoom()) return;
   const Data room = RoomsPort::Get().RoomProperties();
@@ -135,7 +144,7 @@ void PhotonBossEventManager::CountDown() {
 
 void PhotonBossEventManager::BackToHome() {
   if (std::exchange(m_IsOver, true)) return;
-  OnUpdateDamage();
+  Settle();
   StopRoutines();
   StopTimers();
   if (!isConnected) MyTimers().AddLife(Mode().livesAtPlay); // there was no fight
@@ -146,10 +155,7 @@ void PhotonBossEventManager::BackToHome() {
 void PhotonBossEventManager::OnMessage(const RoomEvent& event) {
   if (!PhotonNetworkManager::IsTrusted(event)) return;
   const RoomEventCode code = RoomEventCode(event.code);
-  if (code == RoomEventCode::BOSS_DEAD) {
-    BackToHome();
-    FirebaseManager::Instance()->GetDatabaseManager()->UploadToFirebase(DataType::BOSS_RANK);
-  }
+  if (code == RoomEventCode::BOSS_DEAD) BackToHome();
   if (code != RoomEventCode::BOSS_GIFT) return;
   ShowToast(Format(GameText(1591), event.content["pvp_name"].Text()));
   const std::vector<RoomMember> members = RoomsPort::Get().Members();
@@ -162,6 +168,6 @@ void PhotonBossEventManager::OnMessage(const RoomEvent& event) {
 
 void PhotonBossEventManager::ShowToast(const std::string& message) {
   ToastMessage->Set(message);
-  ToastMessage->SetActive(true);
-  Need<Animator>(*ToastMessage).Play("Tell");
+  m_Toast->SetActive(true);
+  Need<Animator>(*m_Toast).Play("Tell");
 }

@@ -123,6 +123,7 @@ void Painter::Paint() {
     m_World = still;
     for (size_t i = entry.first; i < entry.end; ++i) {
       const Shown& shown = m_Shown[i];
+      if (shown.alpha <= 0.002) continue; // a cover that fades in takes presses from its first step
       m_Alpha = shown.alpha;
       m_Batches.SetClip(shown.clip);
       if (shown.control) {
@@ -184,10 +185,6 @@ void Painter::GatherTree(Object& object, double alpha, bool takesPresses, Clip c
     } else if (component->As<Rect>()) {
       hasRect = true;
     }
-  }
-  if (alpha <= 0.002) {
-    m_Shown.resize(start);
-    return;
   }
   if (!hasRect) {
     m_Shown.resize(start);

@@ -42,7 +42,7 @@ void UILevelAlienInfo::Setup(int level, int starLevel, bool isOpen) {
   m_Number->Set(std::to_string(level + 1));
   m_Number->SetActive(isOpen);
   m_Lock->SetActive(!isOpen);
-  Get<Image>()->SetPicture(At(m_Backgrounds, size_t(StateOf(starLevel, isOpen))));
+  Need<Image>(*this).SetPicture(At(m_Backgrounds, size_t(StateOf(starLevel, isOpen))));
   for (int i = 0; i < int(stars.size()); ++i) {
     stars[size_t(i)]->SetActive(isOpen);
     stars[size_t(i)]->SetPicture(Picture(i < starLevel ? "ico-star" : "ico-star-off"));
@@ -67,7 +67,7 @@ void PanelAlienMode::Enabled() {
   profile.CheckAlienMode();
   m_Map->SetSize({m_Map->Size().x, kLevels * kStep + kMargin});
   FillList(listLevel, m_LevelSample, kLevels, [&profile](UILevelAlienInfo& node, int level) {
-    node.Get<Rect>()->SetAnchoredPosition({kSwing * std::sin(level * 1.1), kMargin / 2 + kStep * (level + 0.5)});
+    Need<Rect>(node).SetAnchoredPosition({kSwing * std::sin(level * 1.1), kMargin / 2 + kStep * (level + 0.5)});
     node.Setup(level, StarsOf(level), profile.GetLevelAlienPass() + 1 >= level || (level == 1 && StarsOf(0) > 0));
   });
   UpdateMap();
@@ -76,7 +76,7 @@ void PanelAlienMode::Enabled() {
 void PanelAlienMode::UpdateMap() {
   const int selected = Profile().GetSelectedLevelAlien();
   const auto& level = listLevel.at(selected >= 0 && selected < kLevels ? size_t(selected) : 0);
-  pointer->SetAnchoredPosition(level->Get<Rect>()->AnchoredPosition() + Vec2{0, 130});
+  pointer->SetAnchoredPosition(Need<Rect>(*level).AnchoredPosition() + Vec2{0, 130});
   m_MapList->ScrollTo(level->GetObject(), 0.3);
 }
 
@@ -87,7 +87,7 @@ void PanelAlienMode::OnHome() { Hub().OnHome({}, false); }
 void UISelectAlienCampaignDif::Enabled() {
   const int stars = StarsOf(Profile().GetSelectedLevelAlien());
   int i = 0;
-  for (const Object* tab : m_ToggleList->GetObject()->Children()) tab->Find("Lock")->SetActive(i++ > stars);
+  for (const Object* tab : m_ToggleList->GetObject()->Children()) Need(*tab, "Lock").SetActive(i++ > stars);
   OnSelect(std::min(stars + 1, kMostStars));
 }
 

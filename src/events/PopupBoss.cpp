@@ -16,7 +16,7 @@ REGISTER(PopupBoss)
 
 void PopupBoss::SelectChallengeBoss() { OpenPopup(UIID::POPUP_CHALLENGE_BOSS_MODE); }
 
-void PopupBoss::SelectRandomPlayer() { GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(922)); }
+void PopupBoss::SelectRandomPlayer() { GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(201)); }
 
 void PopupBoss::SelectMultiPlayer() {
   if (!Tutorials().IsGoodToUnlockCoopMode()) return RefuseUntilLevel(50);

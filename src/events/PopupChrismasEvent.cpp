@@ -70,8 +70,8 @@ void PopupChrismasEvent::Select(int boss, int mode) {
   m_Modes->Choose(mode);
   int i = 0;
   for (const Object* tab : m_Bosses->GetObject()->Children()) {
-    tab->Find("Lock")->SetActive(!IsOpen(i, mode));
-    tab->Find("Defeated")->SetActive(MyProgress().IsNoelBossKilled(TypeOf(i, mode)));
+    Need(*tab, "Lock").SetActive(!IsOpen(i, mode));
+    Need(*tab, "Defeated").SetActive(MyProgress().IsNoelBossKilled(TypeOf(i, mode)));
     ++i;
   }
   m_TextTicketCost->Set("-" + std::to_string(GameData::m_BossDuelTicketArray[size_t(boss)] * (mode + 1)));

@@ -19,7 +19,6 @@ void PopupHalloweenEvent::Created() {
 
 void PopupHalloweenEvent::Setup() {
   EventHub::Setup();
-  ProfileManager::Instance()->IsFreeWatchDuelBoss = false;
   const auto drops = DropsOf(Catalogue().GetEventHalloweenBossReward());
   FillList(m_Drops, m_DropSample, drops.size(), [&drops](UIBossDrop& tile, int i) { tile.Setup(drops[size_t(i)]); });
   UpdateBossDuelButton();
@@ -32,12 +31,11 @@ void PopupHalloweenEvent::UpdateBossDuelButton() {
 
 void PopupHalloweenEvent::OnTicketBossDuel() { StartFight(PlayMode::PM_EVENT_HALLOWEEN); }
 
+// Who has watched and goes back once more still has his duel.
 void PopupHalloweenEvent::OnFreeBossDuel() {
-  AdsManager::Instance()->ShowRewardVideo([self = Ref<PopupHalloweenEvent>(this)] {
-    ProfileManager& service = *ProfileManager::Instance();
-    service.IsFreeWatchDuelBoss = true;
-    service.ConsumeFreeBossDuelTime();
-    if (self) self->UpdateBossDuelButton();
+  if (ProfileManager::Instance()->IsFreeWatchDuelBoss) return StartFight(PlayMode::PM_EVENT_HALLOWEEN);
+  AdsManager::Instance()->ShowRewardVideo([] {
+    ProfileManager::Instance()->IsFreeWatchDuelBoss = true;
     StartFight(PlayMode::PM_EVENT_HALLOWEEN);
   });
 }

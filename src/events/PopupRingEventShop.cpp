@@ -35,9 +35,9 @@ void PopupRingEventShop::OnSelectBoss(int boss) {
   MyProgress().SetSelectedLostRing(boss + 1);
   m_Bosses->Choose(boss);
   for (int i = 0; i < int(bosses.size()); ++i) {
-    bosses[size_t(i)]->Find("Lock")->SetActive(!IsReached(i));
-    bosses[size_t(i)]->Find("Defeated")->SetActive(ProgressOf(i) != OPEN);
-    bosses[size_t(i)]->Find("Notice")->SetActive(ProgressOf(i) == DEFEATED);
+    Need(*bosses[size_t(i)], "Lock").SetActive(!IsReached(i));
+    Need(*bosses[size_t(i)], "Defeated").SetActive(ProgressOf(i) != OPEN);
+    Need(*bosses[size_t(i)], "Notice").SetActive(ProgressOf(i) == DEFEATED);
   }
   const int progress = ProgressOf(boss);
   m_PanelLock->SetActive(!IsReached(boss));

@@ -6,6 +6,7 @@
 #include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "shop/AdsManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(PopupWeeklyEvent)
 
@@ -15,8 +16,8 @@ void PopupWeeklyEvent::Setup() {
   for (const Object* tab : m_BtnLevels->GetObject()->Children()) {
     const bool isOpen = Profile().IsUnlockLevel_WeekyEvent(++level);
     if (isOpen) highest = level;
-    tab->Find("Lock")->SetActive(!isOpen);
-    tab->Find("Defeated")->SetActive(Profile().m_DarkRiseLevelPassed >= level);
+    Need(*tab, "Lock").SetActive(!isOpen);
+    Need(*tab, "Defeated").SetActive(Profile().m_DarkRiseLevelPassed >= level);
   }
   OnSelectLevel(highest);
 }
@@ -31,6 +32,7 @@ void PopupWeeklyEvent::OnSelectLevel(int level) {
 void PopupWeeklyEvent::EachFrame() {
   const PlayerProfile& profile = Profile();
   const bool isFree = profile.IsHasFreeWatchDuelTicket();
+  m_ButtonFight->IsInteractable = profile.GetDuelTicket() > 0;
   m_BtnFreeTicket->SetActive(isFree);
   m_TxtRemainingTimeToNextFreeTicket->SetActive(!isFree);
   m_TxtRemainingTimeToNextFreeTicket->Set(profile.GetRemainingTimeToFreeWatchDuelTicket());

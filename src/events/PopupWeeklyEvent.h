@@ -5,7 +5,7 @@
 // Dark Rise: nine levels, one above the other, each for a duel ticket. Every four hours a video brings one.
 class PopupWeeklyEvent : public EventHub {
  public:
-  FIELDS(EventHub, m_BtnLevels, m_BtnFreeTicket, m_TxtRemainingTimeToNextFreeTicket, m_Drops)
+  FIELDS(EventHub, m_BtnLevels, m_BtnFreeTicket, m_ButtonFight, m_TxtRemainingTimeToNextFreeTicket, m_Drops)
   HANDLERS(EventHub, OnSelectLevel, OnFight, OnWatchVideoToGetTicket)
 
   void Setup() override;
@@ -16,7 +16,7 @@ class PopupWeeklyEvent : public EventHub {
 
  private:
   Ref<Tabs> m_BtnLevels;
-  Ref<Button> m_BtnFreeTicket;
+  Ref<Button> m_BtnFreeTicket, m_ButtonFight;
   Ref<Text> m_TxtRemainingTimeToNextFreeTicket;
   Ref<UIDarkRiseBossRewards> m_Drops;
 };

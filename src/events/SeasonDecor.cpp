@@ -6,11 +6,12 @@
 #include "engine/Time.h"
 #include "events/GameEventManager.h"
 #include "events/Season.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(SeasonDecor)
 
 void SeasonDecor::Created() {
-  m_PlainSky = Get<Image>()->Source;
+  m_PlainSky = Need<Image>(*this).Source;
   EventManager::StartListening("UpdateSeason", this, &SeasonDecor::Dress);
 }
 
@@ -20,7 +21,7 @@ void SeasonDecor::Dress() {
   if (season && !season->IsUnlocked()) season = nullptr;
   if (season == m_Season) return;
   m_Season = season;
-  Get<Image>()->SetPicture(season ? Picture(season->sky) : m_PlainSky);
+  Need<Image>(*this).SetPicture(season ? Picture(season->sky) : m_PlainSky);
   for (const Flake& flake : std::exchange(m_Flakes, {})) flake.rect->GetObject()->Destroy();
   if (!season) return;
   m_Sample->SetPicture(Picture(season->decor));

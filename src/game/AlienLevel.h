@@ -64,6 +64,7 @@ class MapGroupAlienMode : public MapGroup {
   void SpawnHalloweenEnemy() override;
   void HandleWaveComplete() { Start(WaitForNextWave()); }
   void OnGameOver(); // the wave leaves the view
+  double Progress() const { return totalWave > 0 ? double(currentWave) / totalWave : 0; }
 
  private:
   Routine WaitForNextWave();

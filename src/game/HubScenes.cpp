@@ -24,8 +24,8 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/UIID.h"
+#include "ui/hangar/UIMachineDetails.h"
 #include "ui/menus/PopupLoading.h"
-#include "ui/menus/UIMainControlButton.h"
 
 namespace {
 
@@ -139,11 +139,7 @@ void GameManager::OnHome(std::function<void()> callback, bool quitAlien) {
   ChangeScene("MainMenu", [callback = std::move(callback), isTrial = mode.isTrial] {
     GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); // which may choose a mode of its own
     ShowMainQuests();
-    if (isTrial) {
-      const TRIAL_TYPE shown = MyMachines().GetTrialType();
-      const int tab = shown == TRIAL_TYPE::SUB_SHIP ? 2 : shown == TRIAL_TYPE::CORE_POWER ? 3 : 1;
-      if (UIMainControlButton* bar = Scene::FindOne<UIMainControlButton>()) bar->OnSelectUpgrade(tab);
-    }
+    if (isTrial) UIMachineDetails::ComeHome();
     if (callback) callback();
   });
   if (!mode.isLedByRoom && PhotonNetworkManager::Instance()->IsInRoom()) PhotonNetworkManager::Instance()->Disconnect();

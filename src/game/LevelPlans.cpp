@@ -12,10 +12,29 @@ namespace {
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
 constexpr int kGroups = 13, kGroupsBeforeBoss = 6, kFirstGroups = 3;
-// From here on rockets come from the edges in every fourth level of a world. They hurt as much as half of its ships
-// would, so it has fewer.
-constexpr int kFirstWithLaunchers = 71, kRocketPeriod = 36, kGroupsWithLaunchers = 10;
 constexpr int kWithCarrier = 98; // which lets out its drones at the end, in the world of carriers
+
+// What comes from the edges in one level of each world, from a level on. It hurts as much as half of its ships would,
+// so such a level has fewer.
+struct EdgeHazard {
+  int place, first;
+  bool IsIn(int level) const { return level >= first && (level - 1) % kLevelsOfWorld == place; }
+};
+constexpr EdgeHazard kSideRockets{3, 71}, kBottomRockets{1, 121}, kLaserGrid{2, 151};
+constexpr int kRocketPeriod = 36, kGroupsWithHazard = 10;
+
+// Three patterns of beams, then a long rest.
+Data LaserGrid() {
+  const Data turns = Data::Table{
+      {"time", kRocketPeriod},
+      {"loop", true},
+      {"keys",
+       Data::Table{{"EnemyLaser.active", Data::List{Data::List{0, 0}, Data::List{14, 1}, Data::List{23.5, 0}}}}}};
+  return Data::Table{
+      {"name", "LaserGrid"},
+      {"Animator", Data::Table{{"Start", "Turns"}, {"Clips", Data::Table{{"Turns", turns}}}}},
+      {"children", Data::List{Data::Table{{"name", "EnemyLaser"}, {"base", "EnemyLaser"}, {"active", false}}}}};
+}
 
 // Each level of a world adds a group to those that it is known for, and ends with the hardest of them. The last one
 // needs its strength for the boss.
@@ -29,19 +48,22 @@ void AddGroups(LevelWriter& writer, const WorldStyle& style, int place, int coun
 
 Data CampaignLevel(int number) {
   const int world = (number - 1) / kLevelsOfWorld + 1, place = (number - 1) % kLevelsOfWorld;
-  const bool hasLaunchers = number >= kFirstWithLaunchers && place == 3, hasBoss = place == kLevelsOfWorld - 1;
+  const bool hasSide = kSideRockets.IsIn(number), hasBottom = kBottomRockets.IsIn(number),
+             hasGrid = kLaserGrid.IsIn(number), hasBoss = place == kLevelsOfWorld - 1;
   LevelWriter writer({.name = "Level " + std::to_string(number),
                       .world = world,
                       .level = EnemyLevelOf(number),
                       .bossLevel = BossLevelOf(number),
                       .chance = unsigned(number) * 7919});
-  const int count = hasBoss ? kGroupsBeforeBoss : hasLaunchers ? kGroupsWithLaunchers : kGroups;
+  const int count = hasBoss ? kGroupsBeforeBoss : hasSide || hasBottom || hasGrid ? kGroupsWithHazard : kGroups;
   AddGroups(writer, WorldStyle::Of(world), place, count);
   if (hasBoss) writer.Add(".sB");
   if (number == kWithCarrier) writer.Add(".c");
   writer.AddEnd();
-  return Data::Table{{"MapGroup", Data::Table{{"IsSpawnRocket2", hasLaunchers}, {"TimeRocket2", kRocketPeriod}}},
-                     {"children", writer.Take()}};
+  Data::List content = writer.Take();
+  if (hasGrid) content.push_back(LaserGrid());
+  const Data::Table hazards{{"IsSpawnRocket2", hasSide}, {"IsSpawnRocket3", hasBottom}, {"TimeRocket2", kRocketPeriod}};
+  return Data::Table{{"MapGroup", hazards}, {"children", std::move(content)}};
 }
 
 // The endless waves of a world, which the spawner places one above the other, and the bosses between them.
@@ -79,9 +101,26 @@ Data SeasonLevel(int number) {
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", writer.Take()}};
 }
 
+// Each of the Christmas bosses sends a guard ahead. Only that of the chosen one comes.
+Data ChristmasLevel(int number) {
+  Data::List content = SeasonLevel(number)["children"].Items(), guards;
+  for (int boss = 0; boss < 4; ++boss) {
+    LevelWriter::Order order = SeasonOrder("Guard of Christmas boss ", boss + 1, 4 + boss * 5);
+    order.start = 30;
+    LevelWriter writer(std::move(order));
+    writer.Add("m");
+    guards.push_back("Guard" + std::to_string(boss + 1));
+    content.push_back(writer.Take().front());
+    content.back().Set("name", guards.back());
+  }
+  return Data::Table{{"SpecialEventMapGroup", Data::Table{{"m_BossList", std::move(guards)}}},
+                     {"children", std::move(content)}};
+}
+
 Data WeeklyLevel(int number) {
   LevelWriter writer(SeasonOrder("Weekly level ", number, 2 * number));
-  for (int part = 0; part < 1 + number / 3; ++part) writer.Add(kSeasonPlans[number + part - 1]);
+  for (int part = 0; part < 1 + number / 3; ++part)
+    writer.Add(kSeasonPlans[size_t(number + part - 1) % std::size(kSeasonPlans)]);
   writer.Add(".B");
   return Data::Table{{"MapGroup", Data::Table{}}, {"children", writer.Take()}};
 }
@@ -93,7 +132,7 @@ struct LevelFamily {
 };
 constexpr LevelFamily kFamilies[] = {{"Level_", kLevels, CampaignLevel},
                                      {"EndlessWaves/Boss/Boss_Wave_", kBossWaves, BossWave},
-                                     {"Christmas/Level/LevelEvent", 10, SeasonLevel},
+                                     {"Christmas/Level/LevelEvent", 10, ChristmasLevel},
                                      {"Halloween/Level/LevelEvent", 10, SeasonLevel},
                                      {"CoopMode/Level/LevelEvent", 11, SeasonLevel},
                                      {"WeeklyEvent/LevelEvent", 9, WeeklyLevel}};

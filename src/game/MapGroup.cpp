@@ -84,8 +84,8 @@ void MapGroup::CountintEnemy() {
   }
 }
 
-bool MapGroup::IsHasAnySpawner() const {
-  return std::ranges::any_of(m_Spawners, [](const Ref<Spawner>& spawner) { return bool(spawner); });
+bool MapGroup::IsHasAnySpawner(const Spawner* besides) const {
+  return std::ranges::any_of(m_Spawners, [besides](const Ref<Spawner>& each) { return each && each != besides; });
 }
 
 // After the last one the level waits for its survivors alone. A boss ends it himself.
@@ -101,8 +101,7 @@ void MapGroup::FirstFrame() {
 
 void MapGroup::EachFrame() {
   eventEnemySpawnTime -= Time::Delta;
-  const GameManager& hub = Hub();
-  if (hub.IsPauseGame() || hub.IsPreLoseGame() || hub.IsWon() || Mode().isLedByRoom) return;
+  if (!IsFought() || Mode().isLedByRoom) return;
   m_EmptyTime = IngameEntityManager::Instance()->IsSkyClear() ? m_EmptyTime + Time::Delta : 0;
   if (m_EmptyTime < kPatience) return;
   m_EmptyTime = kPatience - kTimeToEnter;
@@ -166,16 +165,21 @@ void MapGroup::ArmBattery(Ref<RocketBattery>& battery, const char* name) {
   if (battery) battery->SetUpFireTime(TimeRocket2);
 }
 
+bool MapGroup::IsFought() {
+  const GameManager& hub = Hub();
+  return !hub.Level().IsDecided && !hub.IsPauseGame() && !hub.IsPreLoseGame() && !hub.IsWon() && !hub.IsLoss();
+}
+
 // None when nobody is left: it would hold up the victory, and might take it away.
 void MapGroup::SpawnRocketPVP() {
-  const bool isOver = Hub().Level().IsDecided || (!Mode().isEndless && Hub().IsGoodToWin());
+  const bool isOver = !IsFought() || (!Mode().isEndless && Hub().IsGoodToWin());
   if (EditorManager::Instance()->IsActiveRocket() && !isOver) Start(SpawnVolley());
 }
 
 Routine MapGroup::SpawnVolley() {
   SoundManager::PlayMissileAlert();
   co_await Yielders::InFight(1);
-  for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0 && !Hub().Level().IsDecided; --left) {
+  for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0 && IsFought(); --left) {
     const double top = Camera::Position().y + Camera::Size().y / 2;
     const double faster = 1 + 0.12 * CountSpawnRocket;
     if (!SpawnEnemy(

@@ -25,12 +25,13 @@ class MapGroup : public Component {
   bool IsHasEnemy(int id) const { return m_TotalEnemyDic.contains(id); }
   const std::map<int, int>& GetEnemyBoard() const { return m_TotalEnemyDic; }
   const std::map<int, std::string>& GetEnemyPrefabNameBoard() const { return m_PrefabNameDic; }
-  bool IsHasAnySpawner() const;
+  bool IsHasAnySpawner(const Spawner* besides = nullptr) const;
   virtual bool IsMoreToCome() const { return IsHasAnySpawner(); } // behind the boss that fights now
   void RemoveSpawner(const Spawner* spawner);
 
   virtual void SetupRocketAndLaser(); // the hazards of the play mode and its difficulty
   void SpawnRocketPVP();              // a volley
+  static bool IsFought();             // not while the game stands still, nor when the ship is lost or has won
   void SpawnRocket2() { ArmBattery(goRocket2Control, "EnemySpecial1"); }
   void SpawnRocket3() { ArmBattery(goRocket3Control, "EnemySpecial2"); }
   void SpawnLaser(int side); // -1 left, 1 right

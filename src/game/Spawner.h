@@ -77,6 +77,7 @@ class OnceSpawner : public Spawner {
   void OnAllSpawned() override;
 
  private:
+  Routine ComeLast();
   void SpawnTwoHeadTower();
 };
 

@@ -2,14 +2,18 @@
 
 #include "combat/enemies/Enemy119.h"
 #include "combat/enemies/Meteorite.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
+#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
 #include "game/GameManager.h"
+#include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "game/modes/Mode.h"
@@ -61,6 +65,19 @@ void OnceSpawner::TriggerEntered(Trigger& other) {
 
 void OnceSpawner::StartSpawn() {
   m_Amount = 1;
+  IsSpawn = true;
+  Mode().hasMissions && Hub().IsBossEnemy(m_ID) ? void(Start(ComeLast())) : Begin();
+}
+
+// A boss chases the others away, and one of the missions is to destroy them all. So he waits above the view until they
+// have come and fallen, but not for ever.
+Routine OnceSpawner::ComeLast() {
+  constexpr double kLook = 0.25, kPatience = 20;
+  const auto hasOthers = [this] {
+    const MapGroup* map = Hub().Level().m_MapGroup.Get();
+    return (map && map->IsHasAnySpawner(this)) || IngameEntityManager::Instance()->HasAnyEnemyLive();
+  };
+  for (double waited = 0; waited < kPatience && hasOthers(); waited += kLook) co_await Yielders::InFight(kLook);
   Begin();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/Shortcuts.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/Widgets.h"
 
 REGISTER(ArenaRewardItem)
@@ -18,7 +19,7 @@ constexpr double kFlight = 1;
 
 void ArenaRewardItem::Show(const ItemPackage& pack, Vec2 place) {
   SetActive(true);
-  Get<UIItemPack>()->Setup(pack, "x");
+  Need<UIItemPack>(*this).Setup(pack, "x");
   GetObject()->SetLocalScale(0);
   ScaleTo(GetObject(), {1, 1}, kFlight).With(Ease::BACK).Real();
   MoveLocalTo(GetObject(), place, kFlight).With(Ease::BACK).Real();

@@ -21,6 +21,7 @@
 #include "profile/PlayerWallet.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/play/PanelIngame.h"
@@ -286,7 +287,7 @@ void CoopMultiplayerManager::Quit() {
 void CoopMultiplayerManager::ShowNotice(const std::string& text) {
   Object* notice = Object::Copy(*UserDisconnectInfo->GetObject());
   notice->SetActive(true);
-  notice->Get<Text>()->Set(text);
+  Need<Text>(*notice).Set(text);
   After(3, [shown = Ref<Object>(notice)] {
     if (shown) shown->Destroy();
   });

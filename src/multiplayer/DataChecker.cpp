@@ -3,10 +3,11 @@
 #include "engine/Controls.h"
 #include "engine/Register.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(DataChecker)
 
 void DataChecker::Enabled() {
   const ProfileManager& player = *ProfileManager::Instance();
-  Get<Button>()->IsInteractable = isGold ? player.IsEnoughGold(amount) : player.IsEnoughGem(amount);
+  Need<Button>(*this).IsInteractable = isGold ? player.IsEnoughGold(amount) : player.IsEnoughGem(amount);
 }

@@ -11,6 +11,7 @@
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonNetworkManager.h"
 #include "multiplayer/PhotonPlayerExtension.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(MemberShips)
 
@@ -62,7 +63,7 @@ void MemberShips::Dress(int member, Object& ship) const {
   for (const RoomMember& each : PhotonNetworkManager::ActiveMembers()) {
     if (each.number != member) continue;
     const PhotonPlayerData player = PhotonPlayerExtension::Of(each);
-    ship.Get<Sprite>()->Image = PhotonPlayerExtension::MainShip(player);
+    Need<Sprite>(ship).Image = PhotonPlayerExtension::MainShip(player);
     ship.GetInChildren<WorldText>()->Value = player.pvp_name;
   }
 }

@@ -19,6 +19,7 @@
 #include "online/FirebaseManager.h"
 #include "profile/PlayerMachines.h"
 #include "profile/PlayerTimers.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(PhotonBossEventManager)
 
@@ -168,5 +169,5 @@ void PhotonBossEventManager::OnMessage(const RoomEvent& event) {
 void PhotonBossEventManager::ShowToast(const std::string& message) {
   ToastMessage->Set(message);
   m_Toast->SetActive(true);
-  m_Toast->Get<Animator>()->Play("Tell");
+  Need<Animator>(*m_Toast).Play("Tell");
 }

@@ -73,9 +73,9 @@ void PvPScoreBoard::EachFrame() {
   const PhotonPlayerData& own = Own();
   const auto best = std::ranges::max_element(m_Rivals, {}, [](const Rival& rival) { return rival.record.match_point; });
   const bool isLeading = own.match_point > best->record.match_point;
-  listPlayerScore[0]->Show(own, isLeading);
+  At(listPlayerScore, 0)->Show(own, isLeading);
   for (size_t i = 0; i < m_Rivals.size(); ++i)
-    listPlayerScore[i + 1]->Show(m_Rivals[i].record, !isLeading && &m_Rivals[i] == &*best);
+    At(listPlayerScore, i + 1)->Show(m_Rivals[i].record, !isLeading && &m_Rivals[i] == &*best);
   OpponentScore->Fill += (OpponentShare(own.match_point, best->record.match_point) - OpponentScore->Fill) * 0.4;
 }
 

@@ -23,8 +23,8 @@ void ItemGiftPrefab::SetupOrReset(Item type, std::string_view name, std::functio
   m_Name->Set(name);
   m_NoText->Set(std::to_string(int(type)));
   m_Icon->SetPicture(SpriteManager::GetItemSprite(type));
-  Get<Button>()->ClearListeners();
-  Get<Button>()->AddListener(std::move(onClick));
+  Need<Button>(*this).ClearListeners();
+  Need<Button>(*this).AddListener(std::move(onClick));
   SetAmount(0);
 }
 

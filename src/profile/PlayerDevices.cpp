@@ -87,6 +87,7 @@ void PlayerDevices::EquipDeviceItem(const std::shared_ptr<DeviceItem>& item, int
   if (!saved || slot < 0 || slot >= int(saved->size())) return;
   m_Equipped[size_t(SlotOf(type))][size_t(slot)] = item;
   (*saved)[size_t(slot)] = item ? item->ownedID : -1;
+  Whole(this).SaveDataToLocal(false);
 }
 
 void PlayerDevices::EquipDeviceItem(const std::shared_ptr<DeviceItem>& item, int slot) {

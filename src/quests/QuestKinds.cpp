@@ -70,6 +70,7 @@ void GoToLevel(const BaseQuest& quest) {
   if (!Profile().IsGoodToPlayLevel(quest.targetNumber)) return RefuseUntilLevel(quest.targetNumber - 1);
   CloseTopPopup();
   Profile().SetSelectedLevel(quest.targetNumber);
+  Profile().SaveDataToLocal(false);
   Profile().SetPlayMode(PlayMode::PM_CAMPAIGN);
   if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->OnPlayCampaignMode();
 }

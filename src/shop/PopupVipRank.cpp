@@ -113,7 +113,7 @@ void PopupVipRank::Refresh() {
   const bool isClaimed = profile.IsClaimedVip(page);
   m_ButtonClaim->IsInteractable = !isClaimed && page <= rank;
   m_LabelClaimText->Set(GameText(isClaimed ? 186 : 150));
-  m_LabelClaimText->Get<Animator>()->SetEnabled(m_ButtonClaim->IsInteractable);
+  Need<Animator>(*m_LabelClaimText).SetEnabled(m_ButtonClaim->IsInteractable);
   m_ImageClaimed->SetActive(isClaimed);
   m_ButtonBackVip->IsInteractable = page > 1;
   m_ButtonNextVip->IsInteractable = page < kHighest;

@@ -47,14 +47,14 @@ void UIBoxCard::Setup(BoxType type) {
   m_Name->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(type));
   m_Open->SetActive(!isLocked && !isForKeys);
-  m_Open->Get<Text>()->Set(GameText(IsFree(type) ? 130 : 213));
+  Need<Text>(*m_Open).Set(GameText(IsFree(type) ? 130 : 213));
   m_Lock->SetActive(isLocked);
   m_Lock->Set(Format(GameText(251), 35));
   const int keys = Profile().GetLegendBoxKey();
   m_KeyProgress->SetActive(isForKeys);
   m_KeyProgress->SetProgress(double(keys) / kKeysForBox);
   m_KeyProgress->SetTextProgress(std::to_string(keys) + "/" + std::to_string(kKeysForBox));
-  Get<Button>()->IsInteractable = !isLocked && !isForKeys;
+  Need<Button>(*this).IsInteractable = !isLocked && !isForKeys;
 }
 
 void UIBoxCard::EachFrame() {
@@ -68,7 +68,7 @@ void UIBoxPreview::Setup() {
   const auto first = size_t(m_Way / kTile);
   FillList(m_Tiles, m_TilePrefab, size_t(Canvas::Size().x / kTile) + 2, [&](UIItemPack& tile, int i) {
     tile.Setup(contents[(first + size_t(i)) % contents.size()].first, "+");
-    tile.Get<Rect>()->SetAnchoredPosition({(i + 0.5) * kTile - std::fmod(m_Way, kTile), 0});
+    Need<Rect>(tile).SetAnchoredPosition({(i + 0.5) * kTile - std::fmod(m_Way, kTile), 0});
   });
 }
 
@@ -158,11 +158,11 @@ Routine UIBoxPanel::Reveal(ItemPackageList rewards) {
     tile.GetObject()->SetLocalScale(0);
   });
   if (!rewards.empty()) m_Beam->Tint = ColorOfRarity(RarityOf(*rewards.back()));
-  m_Box->Get<Animator>()->Play("Open");
+  Need<Animator>(*m_Box).Play("Open");
   co_await Linger(1);
   UpdateBoxContent();
   for (size_t i = 0; i < rewards.size(); ++i) {
-    m_Rewards[i]->Get<Animator>()->Play("Turn");
+    Need<Animator>(*m_Rewards[i]).Play("Turn");
     i + 1 == rewards.size() ? SoundManager::OnBestBoxItemShow() : SoundManager::OnBoxItemShow();
     co_await Linger(0.5);
   }

@@ -55,7 +55,7 @@ void UISpinPanel::Setup() {
     slot.m_Highlight->SetActive(false);
     const double angle = -(i + 0.5) * kSlotAngle;
     slot.GetObject()->SetLocalAngle(angle);
-    slot.Get<Rect>()->SetAnchoredPosition(Vec2::FromAngle(angle) * kRadius);
+    Need<Rect>(slot).SetAnchoredPosition(Vec2::FromAngle(angle) * kRadius);
   });
   m_CurretSlotImage = -1;
   m_TicketPack->Setup(*Catalogue().GetIAPPackageByProductID(kProductIDSpinPack));

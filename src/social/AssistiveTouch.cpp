@@ -8,6 +8,7 @@
 #include "game/Shortcuts.h"
 #include "social/PopupPhotonMessage.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 #include "ui/base/UIID.h"
 
@@ -37,7 +38,9 @@ bool AssistiveTouch::IsWanted() const {
 }
 
 void AssistiveTouch::EachFrame() {
-  Get<Group>()->Alpha = IsWanted() ? 1 : 0;
+  Group& group = Need<Group>(*this);
+  group.TakesPresses = IsWanted();
+  group.Alpha = IsWanted() ? 1 : 0;
   if (dragging) return;
   SetPosition(Vec2::Lerp(Position(), Camera::FromView(EdgePoint()), std::min(kGlide * Time::RealDelta, 1.0)));
 }

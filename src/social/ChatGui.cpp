@@ -158,7 +158,7 @@ void ChatGui::SelectChatTarget(const std::string& id) {
   BtnSendPublish->SetActive(id == "global");
   BtnSendPrivate->SetActive(isFriend);
   Views->Choose(isFriend ? 1 : int(std::ranges::find(kViews, id) - std::begin(kViews)));
-  if (isFriend) Views->GetObject()->Find("TabFriends")->Get<Button>()->IsInteractable = true; // back to all of them
+  if (isFriend) Need<Button>(Need(*Views->GetObject(), "TabFriends")).IsInteractable = true; // back to all of them
   for (auto& [partner, conversation] : FriendsMessageTabDictionary) {
     conversation.list->SetActive(partner == id);
     if (partner == id) conversation.unread = 0;

@@ -42,7 +42,7 @@ void PopupGameRankingBoard::Arrange(std::vector<Record>& records, int list) {
 }
 
 void PopupGameRankingBoard::ShowOwn() {
-  static_cast<GameRankingPlayerItem&>(*m_SelfRank).Setup("...", {OwnID(), OwnProfile()});
+  if (auto* own = m_SelfRank->As<GameRankingPlayerItem>()) own->Setup("...", {OwnID(), OwnProfile()});
   m_SelfRank->SetPlace(OwnPlace() ? std::to_string(OwnPlace()) : "...");
 }
 

@@ -111,8 +111,8 @@ class SingleListBoard : public Leaderboard<Row> {
   virtual Record Unlisted() const = 0; // what he has when he isn't on the list
   void ShowOwn() override {
     const int place = this->OwnPlace();
-    static_cast<Row&>(*this->m_SelfRank)
-        .Setup(place ? std::to_string(place) : "...", place ? *this->m_Own : Unlisted());
+    if (Row* own = this->m_SelfRank->template As<Row>())
+      own->Setup(place ? std::to_string(place) : "...", place ? *this->m_Own : Unlisted());
   }
   static void Sort(std::vector<Record>& records, bool (*isAbove)(const Record&, const Record&)) {
     for (size_t i = 0; i < records.size(); ++i)

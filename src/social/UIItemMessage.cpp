@@ -159,7 +159,7 @@ void ChatList::Add(const PlayerMessageData& message) {
 
 void ChatList::EachFrame() {
   auto* window = Get<ScrollList>();
-  const double height = window->m_Content->Get<Rect>()->Size().y;
+  const double height = Need<Rect>(*window->m_Content).Size().y;
   if (std::exchange(m_Height, height) != height && m_IsAtEnd) window->ScrollTo(1.0);
   m_IsAtEnd = window->Share() > 0.98 || height <= window->GetRect()->Size().y;
 }

@@ -76,6 +76,7 @@ class SeasonHubTest : public HubTest, public testing::WithParamInterface<GAME_EV
         if (auto* character = dynamic_cast<Character*>(enemy); character && !character->IsDead()) character->Dead();
     }
     ASSERT_TRUE(Hub().IsWon());
+    EXPECT_TRUE(IsBossWritten(GetParam())); // before any result is shown
   }
   // What the first victory over the season's first boss leaves in the record.
   static bool IsBossWritten(GAME_EVENT_TYPE season) {
@@ -155,6 +156,42 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
 INSTANTIATE_TEST_SUITE_P(Seasons, SeasonHubTest,
                          testing::Values(GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::CHRISMAS,
                                          GAME_EVENT_TYPE::LOST_RING, GAME_EVENT_TYPE::DARK_RISE));
+
+TEST_F(HubTest, ADuelPaidWithAVideoWaitsForWhoGoesBack) {
+  Settings::SetText("test_ads", "watch");
+  game.Restart();
+  StartGame();
+  ASSERT_TRUE(game.OpenMenu(55));
+  GUIManager::Instance()->HideAllUIPopup();
+  Fetch({{"game_event", "1"}, {"game_event_end", "2024,5,20"}});
+  Profile().AddDuelTicket(1);
+  SeasonOf(GAME_EVENT_TYPE::HALLOWEEN)->OpenHub();
+  for (int visit = 0; visit < 2; ++visit) {
+    ASSERT_TRUE(game.Tap("ButtonFreeBossDuel"));
+    ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::MAP_DETAILS); }, visit == 0 ? 60 : 1));
+    game.Wait(0.5);
+    if (visit == 0) game.Back();
+    game.Wait(0.5);
+  }
+  ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+  ASSERT_TRUE(game.WaitForScene("HalloweenMode"));
+  game.Wait(1);
+  EXPECT_EQ(Profile().GetDuelTicket(), 1);
+  EXPECT_EQ(ProfileManager::Instance()->GetFreeBossDuelTime(), 0);
+}
+
+TEST_F(HubTest, DarkRiseIsFoughtForATicket) {
+  Fetch({{"game_event", "5"}, {"game_event_end", "2024,5,20"}});
+  SeasonOf(GAME_EVENT_TYPE::DARK_RISE)->OpenHub();
+  game.Wait(0.5);
+  for (const bool hasTicket : {false, true}) {
+    if (hasTicket) Profile().AddDuelTicket(1);
+    game.Steps(1);
+    game.Tap("ButtonFight");
+    game.Wait(0.5);
+    EXPECT_EQ(game.IsOpen(UIID::MAP_DETAILS), hasTicket);
+  }
+}
 
 TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
   struct {

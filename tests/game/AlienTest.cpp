@@ -40,6 +40,7 @@ TEST_P(AlienTest, ALevelIsWonWaveByWave) {
   }
   EXPECT_TRUE(Hub().IsWon());
   EXPECT_EQ(hadBoss, level % 3 == 0);
+  EXPECT_EQ(Mode().reviveFee(), std::max((level - 1) * 500 / 15, 50)); // it would have cost most in the last wave
   EXPECT_EQ(banners.size(), Templates::Get("levels/Alien/" + name)["children"].Count());
 }
 

@@ -41,6 +41,14 @@ TEST(EventSpawnerTest, OneOfSeveralBossesStays) {
   }
 }
 
+TEST(EventSpawnerTest, AChristmasBossSendsHisOwnGuardAhead) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  Hub().SPECIAL_EVENT_SELECTED_BOSS_ID = 1;
+  const Object* level = Template("levels/Christmas/Level/LevelEvent3").Make();
+  for (const int guard : {1, 2, 3, 4}) EXPECT_EQ(level->Find("Guard" + std::to_string(guard)) != nullptr, guard == 2);
+}
+
 // The match of three players starts each stage: two have a level, the last is a boss alone.
 TEST(EventSpawnerTest, AStageOfThreePlayersBringsEnemies) {
   Campaign game;

@@ -17,6 +17,7 @@
 #include "game/Spawner.h"
 #include "game/WorldStyle.h"
 #include "ui/base/UIID.h"
+#include "quests/QuestManager.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/play/PanelIngame.h"
 
@@ -66,6 +67,31 @@ TEST(Levels, SetUpFitsTheSpawnersToTheDifficulty) {
     root->Destroy();
     game.Steps(1);
   }
+}
+
+// One that can't be written would end the game on the way into it.
+TEST(Levels, EveryLevelOfEveryFamilyStarts) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  for (const auto& [family, count] : {std::pair("Level_", 200),
+                                      {"Alien/Level_", 15},
+                                      {"Christmas/Level/LevelEvent", 10},
+                                      {"Christmas/Boss/Boss", 4},
+                                      {"Halloween/Level/LevelEvent", 10},
+                                      {"Halloween/Boss/BossEvent", 1},
+                                      {"CoopMode/Level/LevelEvent", 11},
+                                      {"CoopMode/Boss/BossEvent", 9},
+                                      {"WeeklyEvent/LevelEvent", 9},
+                                      {"EndlessWaves/Boss/Boss_Wave_", 21},
+                                      {"BossMode/Boss/Boss", 40},
+                                      {"BossMode/BossMini/BossMini", 40}})
+    for (int number = 1; number <= count; ++number) {
+      Object* level = Template("levels/" + std::string(family) + std::to_string(number)).Make();
+      ASSERT_TRUE(level) << family << number;
+      EXPECT_TRUE(level->GetInChildren<Spawner>()) << family << number;
+      game.Steps(1);
+      level->Destroy();
+    }
 }
 
 TEST(Levels, TheLastEnemyWinsOnce) {
@@ -227,6 +253,25 @@ TEST(Levels, EveryWorldFliesInItsOwnWay) {
     looks.insert(lookOf(style));
   }
   EXPECT_EQ(looks.size(), size_t(kWorlds));
+}
+
+// The boss chases away whoever is still there when he comes.
+TEST(Levels, EveryEnemyBeforeABossCanBeDestroyed) {
+  for (const int level : {5, 105}) {
+    Campaign game;
+    ASSERT_TRUE(game.Play(level));
+    Hub().SetGodMode(true);
+    for (int time = 0; time < 400 && !Hub().IsWon(); ++time) {
+      game.Press({0.5, 0.2}); // or time runs slowly
+      game.Wait(0.5);
+      for (IngameObject* object : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
+        if (Enemy* enemy = object->As<Enemy>(); enemy && !enemy->IsDead() && Camera::Sees(enemy->Position()))
+          enemy->Dead();
+    }
+    game.Release();
+    EXPECT_TRUE(Hub().IsWon()) << level;
+    EXPECT_EQ(ProfileManager::Instance()->questManager->m_DestroyAllQuest->GetProgressPercent(), 100) << level;
+  }
 }
 
 // Or the mission to destroy everything could not be had.

@@ -7,6 +7,7 @@
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
@@ -96,6 +97,20 @@ TEST_F(HangarTest, ADoubleTapOnUnlockPaysOnce) {
   EXPECT_EQ(Profile().GetGold().ToInt(), 100'000);
 }
 
+// What celebrates the unlock covers the screen before it can be seen.
+TEST_F(HangarTest, ADoubleTapOnADronePaysForTheUnlockAlone) {
+  Profile().m_GoldenTicket = 1000;
+  OpenPopup(UIID::DRONE_PANEL);
+  game->Wait(1);
+  ASSERT_TRUE(game->Tap("UnlockDevice"));
+  const Vec2 place = Camera::ToView(Input::TouchPosition());
+  for (int tap = 0; tap < 5; ++tap) {
+    game->Wait(0.1);
+    game->TapAt(place);
+  }
+  EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::DRONE), 1);
+}
+
 TEST_F(HangarTest, PiecesUnlockAMachineAndAreSpent) {
   const auto& ids = *GameManager::GameData().GetActiveMachine(PartType::MAIN);
   const auto found = std::ranges::find_if(ids, [](int id) {
@@ -134,6 +149,7 @@ TEST_F(HangarTest, TheChosenFleetFliesAndStays) {
 }
 
 TEST_F(HangarTest, ATestFlightEndsWhereItBegan) {
+  Own(0, 100'000);
   ShowMachine(2, PartType::MAIN);
   ASSERT_TRUE(game->Tap("ButtonTrial"));
   ASSERT_TRUE(game->WaitForScene("Level_Scene"));
@@ -145,6 +161,12 @@ TEST_F(HangarTest, ATestFlightEndsWhereItBegan) {
   game->Wait(0.5);
   EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE));
   EXPECT_EQ(Profile().GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
+  ASSERT_TRUE(Harness::IsOpen(UIID::ASK_RESELECT));
+  game->Picture("keep-machine");
+  ASSERT_TRUE(game->Tap("PopupAskReselect/ButtonSetDefault"));
+  game->Wait(0.5);
+  OpenPopup(UIID::MAP_DETAILS);
+  EXPECT_EQ(Profile().GetUsingPartID(PartType::MAIN), 2);
 }
 
 TEST_F(HangarTest, TheFirstUpgradeIsShownTheWay) {

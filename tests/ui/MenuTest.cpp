@@ -20,7 +20,9 @@
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/base/SettingSwitches.h"
 #include "ui/base/UIID.h"
+#include "ui/menus/LevelActiveManager.h"
 #include "ui/menus/PanelMainMenu.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupTutorial.h"
@@ -48,6 +50,47 @@ TEST_F(MenuTest, TheMapSelectsTheNewestLevelAfterAPass) {
        {Case{0, 1, 1}, Case{4, 4, 5}, Case{4, 5, 5}, Case{7, 2, 2}, Case{200, 200, 200}, Case{3, 999, 4}}) {
     Open(passed, selected);
     EXPECT_EQ(Profile().GetSelectedLevel(), expected) << passed << " passed, " << selected << " selected";
+  }
+}
+
+TEST_F(MenuTest, WhatThePlayerChoosesOutlivesACrash) {
+  Open(12, 13);
+  struct Choice {
+    void (*choose)();
+    int (*chosen)();
+  };
+  for (const auto& [choose, chosen] :
+       {Choice{[] { Scene::Find("Levels")->GetAllInChildren<UILevelInfo>()[4]->OnSelect(); },
+               [] { return Profile().GetSelectedLevel(); }},
+        {[] { FindScreen(UIID::SETTING)->GetInChildren<SettingSwitches>()->OnChangeMode(); }, [] { return Profile().GetSelectedControlMode(); }},
+        {[] { Profile().EquipDeviceItem(Profile().AddDeviceItem(1), 0); },
+         [] { return Profile().qMs.front(); }}}) {
+    m_Game->Wait(1);
+    const int before = chosen();
+    choose();
+    m_Game->Steps(2);
+    const int after = chosen();
+    EXPECT_NE(before, after);
+    m_Game->Kill();
+    ASSERT_TRUE(m_Game->WaitForScene("StartMenu"));
+    EXPECT_EQ(chosen(), after);
+    m_Game->OpenMenu(12, Profile().GetSelectedLevel());
+  }
+}
+
+// Else all that he gets is a picture that no tap leaves.
+TEST_F(MenuTest, ADamagedWayIntoTheGameSaysSo) {
+  for (const char* part : {"PanelStartMenu", "scenes/StartMenu", "scenes/Boot"}) {
+    const Data whole = Templates::Get(part);
+    Templates::Add(part, Data::Table{});
+    m_Game.emplace();
+    const auto isTold = [] {
+      const Object* notice = Scene::Find("Damage");
+      return notice && notice->GetInChildren<Text>()->Value == GameText(1942);
+    };
+    EXPECT_TRUE(m_Game->WaitFor(isTold, 20)) << part;
+    m_Game->Picture("damaged-" + std::string(part).substr(std::string(part).rfind('/') + 1));
+    Templates::Add(part, whole);
   }
 }
 

@@ -56,6 +56,20 @@ TEST(LaunchTest, TwoQuickTapsOnPlayLeadToTheLevelsPage) {
   EXPECT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
 }
 
+TEST(LaunchTest, AShieldThatWasSwitchedOffStaysOffWithAnotherShip) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(30, 5));
+  Profile().AddSuperPrebooster(SuperPreBoosterType::SUPER_SHIELD, 3);
+  Details(PM_CAMPAIGN);
+  game.Wait(0.5);
+  const auto taken = [] { return Profile().GetUsingSuperPreBooster().at(SuperPreBoosterType::SUPER_SHIELD); };
+  EXPECT_GT(taken(), 0);
+  ASSERT_TRUE(game.Tap("SuperShield/Slot"));
+  EXPECT_EQ(taken(), 0);
+  EventManager::TriggerEvent("Resetup"); // another ship
+  EXPECT_EQ(taken(), 0);
+}
+
 // Once the menu has three entries, its map lives in a popup.
 TEST(LaunchTest, TheCampaignIsThereEachTimeItIsOpened) {
   Harness game;
@@ -164,7 +178,7 @@ TEST(ResultTest, ItCountsAllGoldAndItsClockStandsStill) {
   const BigNumber stars = Profile().GetGold() - before;
   EXPECT_GT(stars, 0);
   const auto text = [](const char* name) { return Scene::Find(name)->Get<Text>()->Value; };
-  EXPECT_EQ(text("TextGold"), std::to_string(int(stars.ToDouble()) + 250));
+  EXPECT_EQ(text("TextGold"), std::to_string(std::lround(stars.ToDouble()) + 250));
   EXPECT_EQ(Hub().GetInStageTime(), flown);
   EXPECT_EQ(text("TextTime"), "00:0" + std::to_string(int(flown)));
 }

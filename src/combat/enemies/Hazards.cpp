@@ -11,6 +11,7 @@
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/MapGroup.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 
@@ -92,7 +93,7 @@ void EnemyRocket::DestroyByProtectZone() {
   Execute();
 }
 
-void EnemyLaser::FirstFrame() {
+void EnemyLaser::Enabled() {
   m_Fire = Every(2, 2.7, [this] { Fire(); });
 }
 
@@ -100,7 +101,7 @@ void EnemyLaser::EachFrame() { SetPosition(Camera::Position()); }
 void EnemyLaser::Disabled() { Cancel(m_Fire); }
 
 void EnemyLaser::Fire() {
-  if (Hub().Level().IsDecided || Hub().IsGoodToWin()) return;
+  if (!MapGroup::IsFought() || Hub().IsGoodToWin()) return;
   if (lists.empty())
     for (int type = 1; type <= 15; ++type) lists.push_back(type);
   const auto drawn = lists.begin() + RandomInt(0, int(lists.size()));
@@ -118,7 +119,7 @@ void RocketBattery::SetUpFireTime(int time) {
 }
 
 void RocketBattery::ReadyFire() {
-  if (Hub().Level().IsDecided) return;
+  if (!MapGroup::IsFought()) return;
   Aim(RandomInt(-45, -15), RandomInt(15, 45));
   for (Animator* part : GetObject()->GetAllInChildren<Animator>()) part->SetTrigger("IsFire"); // and every launcher
 }

@@ -52,7 +52,7 @@ class EnemyRocket : public Enemy {
 class EnemyLaser : public Component {
  public:
   FIELDS(Component, animator)
-  void FirstFrame() override;
+  void Enabled() override;
   void EachFrame() override;
   void Disabled() override;
   void Fire();

@@ -43,7 +43,7 @@ bool Fighter::IsGod() {
 }
 
 void Fighter::OnHit(const BigNumber& damage, Vec2, const std::string& info) {
-  if (IsGamePaused() || Hub().Level().IsDecided) return;
+  if (IsGamePaused() || Hub().Level().IsDecided || IsGod()) return;
   if (m_CorePart && m_CorePart->IsBlocking()) return m_CorePart->TriggerShieldAnim("Active");
   if (info == "Rocket") {
     m_HP = 0;

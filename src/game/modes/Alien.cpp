@@ -1,7 +1,8 @@
 // The levels of the weekly alien event, each for up to three stars.
 
+#include "game/AlienLevel.h"
 #include "game/GameManager.h"
-#include "game/MapGroup.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/FlownFleet.h"
 #include "game/modes/Mode.h"
@@ -22,6 +23,14 @@ void AlienHazards(MapGroup& map) {
   const int difficulty = int(Hub().GetDifficultLevel());
   if (difficulty == 3) map.SendLasers();
   if (difficulty >= 1 && difficulty <= 3) map.SendRockets(11 - difficulty);
+}
+
+// The further the player has come, the more it is worth to go on.
+int ReviveFee() {
+  constexpr int kLevels = 15, kMost = 500, kLeast = 50;
+  const auto* map = dynamic_cast<const MapGroupAlienMode*>(Hub().Level().m_MapGroup.Get());
+  const double share = double(MyProgress().GetSelectedLevelAlien()) / kLevels;
+  return std::max(int(share * kMost * (map ? map->Progress() : 0)), kLeast);
 }
 
 LevelResult WinAlien() {
@@ -75,7 +84,7 @@ extern constexpr ModeInfo kAlienMode{
           Hub().SetCheckingWin(true);
         },
     .hasDrones = false,
-    .reviveGems = {50, 120, 250},
+    .reviveFee = ReviveFee,
     .win = WinAlien,
     .lose = LoseAlien,
     .result = UIID::POPUP_RESULT_ALIEN,

@@ -5,6 +5,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
+#include "profile/PlayerProgress.h"
 #include "profile/PlayerWallet.h"
 #include "ui/base/UIID.h"
 
@@ -35,5 +36,10 @@ extern constexpr ModeInfo kDarkRiseMode{
     .start = StartDarkRise,
     .bossDrops = DarkRiseBossDrops,
     .reviveGems = {300, 400, 600},
+    .win =
+        [] {
+          MyProgress().UnlockLevel_WeekyEvent(Hub().WEEKLY_EVENT_LEVEL_SELECTED + 1);
+          return LevelResult{.isWin = true};
+        },
     .result = UIID::POPUP_WEEKLY_EVENT_RESULT,
 };

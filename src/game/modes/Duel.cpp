@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr int kStarsOfDuel = 5;
+
 bool PayForDuel() {
   AnalyticsManager::LogEventPvP();
   return true;
@@ -34,8 +36,10 @@ LevelResult WinDuel() {
   const PhotonPlayerData& record = *service.playerData;
   QuillorDataController::Instance()->SaveGameRankingData();
   const auto lobby = static_cast<PhotonGameMode>(record.pvp_mode);
-  if (lobby != PhotonGameMode::PVP_Friend)
+  if (lobby != PhotonGameMode::PVP_Friend) {
     MyDuels().SavePvPInformation(record.estimated_point_win + std::abs(record.estimated_point_lose), true);
+    MyProgress().AddOffsetStar(kStarsOfDuel);
+  }
   MyProgress().IncreaseWonPvPGame();
   service.NotifiAchievement(MissionTargetID::TOTAL_WON_PVP, "1");
   AnalyticsManager::LogWinPvP();
@@ -58,13 +62,6 @@ LevelResult LoseDuel() {
   PhotonPlayerExtension::UpdateInDuel(&PhotonPlayerData::isDead, true);
   AnalyticsManager::LogLosePvP();
   return {.amount = ProfileManager::Instance()->playerData->betting_amount};
-}
-
-void EndDuel(const LevelResult& result) {
-  ShowResult(result);
-  const auto& match = Hub().pvpNextMatch;
-  const bool isWithFriend = match && match->gameMode == PhotonGameMode::PVP_Friend;
-  if (result.isWin && !isWithFriend) MyProgress().AddOffsetStar(5);
 }
 
 }
@@ -90,5 +87,4 @@ extern constexpr ModeInfo kDuelMode{
     .lose = LoseDuel,
     .isWonAtOnce = true,
     .result = UIID::PVP_RESULT,
-    .end = EndDuel,
 };

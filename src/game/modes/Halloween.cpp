@@ -18,8 +18,11 @@ namespace {
 constexpr int kCard = 8;
 
 void StartHalloween() {
-  PlayerWallet& profile = MyWallet();
-  if (!ProfileManager::Instance()->IsFreeWatchDuelBoss && profile.GetDuelTicket() > 0) profile.ConsumeDuelTicket();
+  ProfileManager& service = *ProfileManager::Instance();
+  if (std::exchange(service.IsFreeWatchDuelBoss, false))
+    service.ConsumeFreeBossDuelTime();
+  else if (MyWallet().GetDuelTicket() > 0)
+    MyWallet().ConsumeDuelTicket();
   Hub().SetupEndlessMode();
 }
 

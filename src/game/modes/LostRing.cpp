@@ -42,5 +42,10 @@ extern constexpr ModeInfo kLostRingMode{
     .bossDrops = LostRingBossDrops,
     .goldFactor = 5,
     .reviveGems = {200, 200, 300},
+    .win =
+        [] {
+          MyProgress().DefeatLostRingBoss(MyProgress().GetSelectedLostRingBoss());
+          return LevelResult{.isWin = true};
+        },
     .result = UIID::POPUP_LOST_RING_RESULT,
 };

@@ -92,6 +92,7 @@ struct ModeInfo {
   // Its end. What it pays is granted before the result is shown.
   int revives = 1000; // at most; the player's rank allows less
   std::array<int, 3> reviveGems{0, 70, 200};
+  int (*reviveFee)() = [] { return 0; }; // gems on top of each price
   RevivePrice (*firstRevive)() = [] { return RevivePrice{}; }; // instead of a first price of 0
   void (*reviveIsWatched)() = [] {};                           // paid with a video
   void (*giveUp)() = nullptr;                                  // in place of the defeat, when others fly on

@@ -5,7 +5,9 @@
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "data/ItemPackage.h"
+#include "engine/Log.h"
 #include "engine/Tween.h"
+#include "engine/World.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProgress.h"
@@ -15,6 +17,17 @@
 #include "ui/base/Widgets.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupRewards.h"
+
+Object& Need(const Object& holder, std::string_view name) {
+  if (Object* found = holder.Find(name)) return *found;
+  Log::Once(holder.Name() + " has no control called " + std::string(name));
+  return *World::PlaceholderObject();
+}
+
+Component& NeedPart(const Object& holder, const ClassInfo& part) {
+  Log::Once(holder.Name() + " has no " + part.name);
+  return *World::Placeholder(part);
+}
 
 void PopRows(const Ref<Object>& list, double pause, double first) {
   int row = 0;

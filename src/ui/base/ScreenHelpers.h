@@ -16,8 +16,23 @@ enum class UIID;
 
 // What most screens need besides their own controls.
 
+// A control below another one, or a part of one, for code that goes on with it. Where the layout lacks it, something
+// hidden takes the calls and a log line says so, as for fields.
+//   Need(*tab, "Lock").SetActive(isLocked);   Need<Button>(*tab).IsInteractable = !isLocked;
+Object& Need(const Object& holder, std::string_view name);
+Component& NeedPart(const Object& holder, const ClassInfo& part);
+template <class T>
+T& Need(const Object& holder) {
+  T* found = holder.Get<T>();
+  return found ? *found : static_cast<T&>(NeedPart(holder, ClassOf<T>()));
+}
+template <class T>
+T& Need(const Component& holder) {
+  return Need<T>(*holder.GetObject());
+}
+
 // Shows the first `count` rows and hides the rest, as `fill(row, index)` sets them up. Missing rows are copies
-// of a hidden sample, beside it; rows are never taken away.
+// of a hidden sample, beside it; rows are never taken away. In a layout without the sample they are its stand-in.
 //   FillList(m_Rows, m_RowSample, packs.size(), [&](UIItemPack& row, int i) { row.Setup(packs[i]); });
 template <class T, class Fill>
 void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fill&& fill) {
@@ -28,19 +43,19 @@ void FillList(std::vector<Ref<T>>& rows, const Ref<T>& sample, size_t count, Fil
       return row ? row->GetObject() : nullptr;
   };
   std::erase_if(rows, [](const Ref<T>& row) { return !row; });
-  if (Object* original = objectOf(sample)) {
-    original->SetActive(false);
-    while (rows.size() < count) {
-      Object* copy = Object::Copy(*original);
-      copy->SetLocalScale(1);
-      if constexpr (std::is_same_v<T, Object>)
-        rows.emplace_back(copy);
-      else
-        rows.emplace_back(copy->template Get<T>());
-    }
+  Object* original = objectOf(sample);
+  if (original) original->SetActive(false);
+  while (original && rows.size() < count) {
+    Object* copy = Object::Copy(*original);
+    copy->SetLocalScale(1);
+    if constexpr (std::is_same_v<T, Object>)
+      rows.emplace_back(copy);
+    else
+      rows.emplace_back(copy->template Get<T>());
   }
+  rows.resize(std::max(rows.size(), count), sample);
   for (size_t i = 0; i < rows.size(); ++i) {
-    objectOf(rows[i])->SetActive(i < count);
+    if (Object* row = objectOf(rows[i])) row->SetActive(i < count);
     if (i < count) fill(*rows[i], int(i));
   }
 }

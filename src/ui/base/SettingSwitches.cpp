@@ -4,7 +4,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProgress.h"
+#include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(SettingSwitches)
@@ -38,6 +38,7 @@ void SettingSwitches::OnVibrate() {
 void SettingSwitches::OnChangeMode() {
   const int mode = MyProgress().GetSelectedControlMode() == kDrag ? kTouch : kDrag;
   MyProgress().SetControlMode(mode);
+  Profile().SaveDataToLocal(false);
   Hub().ChangeControlMode(mode);
   UpdateSwitches();
 }

@@ -256,8 +256,8 @@ void Tabs::Choose(int index) {
   int i = 0;
   for (const Object* tab : GetObject()->Children()) {
     const bool isChosen = i == index;
-    tab->Find("Chosen")->SetActive(isChosen);
-    tab->Get<Button>()->IsInteractable = IsOptional || !isChosen;
+    Need(*tab, "Chosen").SetActive(isChosen);
+    Need<Button>(*tab).IsInteractable = IsOptional || !isChosen;
     if (size_t(i) < m_Pages.size()) m_Pages[size_t(i)]->SetActive(isChosen);
     ++i;
   }

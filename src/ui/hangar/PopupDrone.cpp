@@ -227,7 +227,7 @@ void PopupDrone::UpdateInfo(const UISelectDrone& item) {
   for (int stat = 0; stat < int(listStat.size()); ++stat) {
     const bool isTold = std::ranges::count(item.Stats, UISelectDrone::Stat(stat)) > 0;
     listStat[size_t(stat)]->SetActive(isTold);
-    if (isTold) listStat[size_t(stat)]->Find("Value")->Get<Text>()->Set(item.ValueOf(UISelectDrone::Stat(stat)));
+    if (isTold) Need<Text>(Need(*listStat[size_t(stat)], "Value")).Set(item.ValueOf(UISelectDrone::Stat(stat)));
   }
 }
 

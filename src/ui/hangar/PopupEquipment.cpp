@@ -57,6 +57,5 @@ void PopupEquipment::OnEquipBest() {
     owned.resize(size_t(count));
     for (int slot = 0; slot < count; ++slot) profile.EquipDeviceItem(owned[size_t(slot)], slot, type);
   }
-  profile.SaveDataToLocal(true);
   UpdateSlots();
 }

@@ -64,6 +64,11 @@ void PopupUpgrade::OnSelectMachine(int id, PartType pt) {
   uiMachineSkillDetail->Setup(id, pt);
 }
 
+void PopupUpgrade::AskToKeep(int id) {
+  FillStrip(id);
+  uiMachineDetail->OnSetDefault();
+}
+
 void PopupUpgrade::OnShowMachines() { EventManager::TriggerEvent("SelectMachineList"); }
 void PopupUpgrade::OnShowSkills() { EventManager::TriggerEvent("SelectSkillList"); }
 

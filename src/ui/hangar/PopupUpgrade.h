@@ -29,6 +29,7 @@ class PopupUpgrade : public MainPopup {
   void OnSelectSubShipTab() { OnSelectTab(PartType::SUB); }
   void OnSelectPowerCoreTab() { OnSelectTab(PartType::COREPOWER); }
   void OnSelectMachine(int id, PartType pt);
+  void AskToKeep(int id); // a machine of the open tab, for every flight from now on
   void OnShowMachines(); // all in one list
   void OnShowSkills();
 

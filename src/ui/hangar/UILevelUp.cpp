@@ -52,7 +52,7 @@ Routine UIPanelResultLevelUp::ShowMachines() {
     row.GetObject()->GetOrAdd<Group>()->Alpha = 0; // its place is there from the start
   });
   for (size_t i = 0; i < machines.size(); ++i) {
-    m_Rows[i]->Get<Group>()->Alpha = 1;
+    Need<Group>(*m_Rows[i]).Alpha = 1;
     m_Rows[i]->Show();
     co_await RealSeconds(0.2);
   }

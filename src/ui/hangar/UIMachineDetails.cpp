@@ -4,6 +4,7 @@
 #include "core/SpriteManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
+#include "engine/App.h"
 #include "engine/Crypto.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -19,9 +20,19 @@
 #include "ui/hangar/PopupUpgrade.h"
 #include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMiniSelector.h"
+#include "ui/menus/UIMainControlButton.h"
 #include "ui/play/PopupAskReselect.h"
 
 REGISTER(UIMachineDetails)
+
+namespace {
+
+struct {
+  int id = 0;
+  PartType type = PartType::MAIN;
+} g_Tried;
+
+}
 
 void UIMachineDetails::Created() {
   const auto bind = [this](const Ref<Button>& button, void (UIMachineDetails::*action)()) {
@@ -220,11 +231,20 @@ void UIMachineDetails::OnUpgradeRank() {
 }
 
 void UIMachineDetails::FlyTrial(int machine, PartType type) {
+  g_Tried = {machine, type};
   Profile().SetTrial(machine, static_cast<TRIAL_TYPE>(int(type) + 1));
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_TRIAL);
   Profile().SetCurrentGameMode(GameMode::NORMAL);
   Profile().ConsumeLife(1);
   Hub().ChangeScene("Level_Scene", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_INGAME); });
+}
+
+void UIMachineDetails::ComeHome() {
+  UIMainControlButton* bar = Scene::FindOne<UIMainControlButton>();
+  if (!bar) return;
+  bar->OnSelectUpgrade(int(g_Tried.type) + 1);
+  auto* hangar = GUIManager::Instance()->Get<PopupUpgrade>(UIID::UPGRADE);
+  if (hangar && g_Tried.id > 0) hangar->AskToKeep(g_Tried.id);
 }
 
 void UIMachineDetails::OnLockEXP() {

@@ -49,6 +49,7 @@ class UIMachineDetails : public UIExpRow {
   void OnUpgradeRank();
   void OnTrialMode() { FlyTrial(id, partType); }
   static void FlyTrial(int machine, PartType type);
+  static void ComeHome(); // from there into the hangar, where the player may keep the machine
   void OnLockEXP();
   void OnShowExpInfor() { PanelInfo->SetActive(true); }
   void OnCloseExpInfor() { PanelInfo->SetActive(false); }

@@ -74,8 +74,8 @@ void UIMachineSkillDetails::UpdateSkillMiniSelector() {
   const SkillInfo& bought = *At(skillInfos, 0);
   const auto owned = Profile().GetOwnedSkillByID(bought.id);
   isLockedSkill = !owned;
-  uiMiniSkillSelectors[0]->Setup(0, isLockedSkill, bought.GetSprite(),
-                                 bought.GetSkillBorderSprite(owned ? owned->level : 1), pick);
+  At(uiMiniSkillSelectors, 0)
+      ->Setup(0, isLockedSkill, bought.GetSprite(), bought.GetSkillBorderSprite(owned ? owned->level : 1), pick);
   const int rank = Profile().GetMachineRankByID(machineID, partType);
   for (int slot = 1; slot < int(uiMiniSkillSelectors.size()); ++slot) {
     const RankSkill skill = RankSkillOf(machineID, partType, slot);

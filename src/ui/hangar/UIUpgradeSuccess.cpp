@@ -3,6 +3,7 @@
 #include "data/PartType.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
+#include "ui/base/ScreenHelpers.h"
 
 REGISTER(UIUpgradeSuccess)
 
@@ -13,7 +14,7 @@ void UIUpgradeSuccess::Setup(Picture oldSprite, Picture newSprite, int newRank) 
   for (const Ref<Object>& effect : {ssEffect, sssEffect, legendEffect, m_RankTitleLegend}) effect->SetActive(false);
   m_RankTitleSSS->SetActive(rank == level_rank_L); // what it leaves behind
   SetActive(true);
-  Get<Animator>()->Play("Change");
+  Need<Animator>(*this).Play("Change");
 }
 
 void UIUpgradeSuccess::OnChangeImage() {

@@ -8,6 +8,7 @@
 #include "engine/Register.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "profile/MachinePart.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
@@ -112,8 +113,8 @@ void UIShopItemInfo::UpdateContent() {
   m_UICraftProgressBar->SetTextProgress(part ? part->GetProgressRankString() : "0/40");
   m_UICraftProgressBar->SetProgress(part ? part->GetRankProgress() : 0);
   m_DefaultGroup->SetActive(isUnlocked && ProfileManager::Instance()->IsDefaultPart(_Id, _ItemType));
-  const int topStars = rank > level_rank_A ? 6 : 4, topLevel = topStars * 10;
-  const bool isTop = isUnlocked && level >= topLevel;
+  const int topStars = data.GetMachineMaxStarByRank(rank);
+  const bool isTop = isUnlocked && level >= MachinePart::GetMaxLevelByRank(rank);
   ShowFirst(_BGStars, isUnlocked ? topStars : 0);
   ShowFirst(_Stars, isTop ? topStars : (level - 1) / 10);
   ShowFirst(m_Lights, isUnlocked ? (level - 1) % 10 + 1 : 0);
@@ -122,7 +123,7 @@ void UIShopItemInfo::UpdateContent() {
     return Offer(condition->goldValue, condition->gemValue, condition->starValue, condition->currencyType);
   const BigNumber gold = Hub().GetUpgradePrice(_Id, level, _ItemType);
   Offer(gold, GameData::ConvertGoldToDiamond(gold).ToInt(),
-        level % 10 == 0 ? condition->starUpgrade[size_t(level / 10 - 1)] : 0, CURRENCY_UNIT::BOTH);
+        level % 10 == 0 ? condition->GetUpgradeConditionStar(level / 10) : 0, CURRENCY_UNIT::BOTH);
 }
 
 CONSUME_CHANNEL UIShopItemInfo::Channel() const { return GameData::GetConsumeChannelFromShopItem(_ItemType); }
@@ -141,7 +142,7 @@ void UIShopItemInfo::OnPaid() {
 void UIShopItemInfo::OnTrialTest() { UIMachineDetails::FlyTrial(_Id, _ItemType); }
 
 void UIShopItemInfo::OnShowCraftPopup() {
-  if (Profile().GetMachineRankByID(_Id, _ItemType) > level_rank_A)
+  if (Profile().GetMachineRankByID(_Id, _ItemType) >= level_rank_L)
     return GUIManager::Instance()->ShowErrorMessage(GameText(202), GameText(201));
   OpenPopup(UIID::UPGRADE_RANK, ToData(std::array{_Id, int(_ItemType)}), false);
 }
@@ -238,16 +239,17 @@ void PanelShop::Hold(bool isHeld) {
   if (isHeld == m_IsHeld) return;
   m_IsHeld = isHeld;
   EventManager::TriggerEvent(isHeld ? "OnDisableInteractableButton" : "OnEnableInteractableButton");
-  m_Content->Find("ButtonClose")->Get<Button>()->IsInteractable = !isHeld;
+  Need<Button>(Need(*m_Content, "ButtonClose")).IsInteractable = !isHeld;
   m_RowSample->GetInParents<ScrollList>()->IsVertical = !isHeld;
   m_Tabs->Choose(m_Tabs->Chosen);
   if (isHeld)
-    for (const Object* tab : m_Tabs->GetObject()->Children()) tab->Get<Button>()->IsInteractable = false;
+    for (const Object* tab : m_Tabs->GetObject()->Children()) Need<Button>(*tab).IsInteractable = false;
 }
 
 void PanelShop::EachFrame() {
-  for (size_t type = 0; type < 3; ++type)
-    m_Tabs->GetObject()->Children()[type]->Find("Notice")->SetActive(Profile().IsGoodToUpgrade(PartType(type)));
+  int type = 0;
+  for (const Object* tab : m_Tabs->GetObject()->Children())
+    Need(*tab, "Notice").SetActive(Profile().IsGoodToUpgrade(PartType(type++)));
 }
 
 void PopupUpgradeSkill::Fill(PartType type) {

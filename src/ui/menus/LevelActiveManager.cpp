@@ -7,7 +7,7 @@
 #include "engine/Register.h"
 #include "engine/Tween.h"
 #include "game/Shortcuts.h"
-#include "profile/PlayerProgress.h"
+#include "profile/PlayerProfile.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/menus/PanelMainMenu.h"
@@ -32,7 +32,7 @@ std::string KeyOf(int level) { return "_IsActiveFirst" + std::to_string(level); 
 
 void PathLevelDirect::StartFill() {
   IsFill = true;
-  Get<Image>()->Fill = 0;
+  Need<Image>(*this).Fill = 0;
 }
 
 void PathLevelDirect::EachFrame() {
@@ -104,7 +104,7 @@ void LevelActiveManager::EachFrame() {
 }
 
 void UILevelInfo::Created() {
-  Get<Button>()->AddListener([this] { OnSelect(); });
+  Need<Button>(*this).AddListener([this] { OnSelect(); });
 }
 
 void UILevelInfo::SetUp(int level, PanelMainMenu* menu, LevelActiveManager* map) {
@@ -156,6 +156,7 @@ void UILevelInfo::OnSetLevelSelect() {
   Show(2);
   m_Map->ActiveSelectedLevel(_IndexLevel);
   MyProgress().SetSelectedLevel(_IndexLevel);
+  Profile().SaveDataToLocal(false);
   if (!_PanelMainMenu) return;
   _PanelMainMenu->SetLevelCurrent(this);
   _PanelMainMenu->SetSelectedEffect(this, _IsLevelBoss);

@@ -100,12 +100,12 @@ void PanelMainMenu::CheckSideGroups() {
   const auto& groups = m_SideGroups->GetObject()->Children();
   for (size_t i = 0; i < std::min(groups.size(), m_SideGroups->m_Pages.size()); ++i) {
     bool isThere = false, isCalling = false;
-    for (const Object* button : m_SideGroups->m_Pages[i]->Find("Buttons")->Children()) {
+    for (const Object* button : Need(*m_SideGroups->m_Pages[i], "Buttons").Children()) {
       isThere |= button->IsSelfActive();
-      isCalling |= button->IsSelfActive() && button->Find("Notice")->IsSelfActive();
+      isCalling |= button->IsSelfActive() && Need(*button, "Notice").IsSelfActive();
     }
     groups[i]->SetActive(isThere);
-    groups[i]->Find("Notice")->SetActive(isCalling);
+    Need(*groups[i], "Notice").SetActive(isCalling);
   }
 }
 
@@ -145,8 +145,10 @@ void PanelMainMenu::ShowTutUpgradeSkill() {
   EventManager::StartListening("IsCloseTut", this, &PanelMainMenu::ShowTutCursorUpgradeSkill);
 }
 
+// A hasty finger may have opened a level's details meanwhile.
 Routine PanelMainMenu::ShowTut(std::string text) {
   co_await Seconds(0.1);
+  co_await Until([] { return !GUIManager::Instance()->GetCurrentPopup(); });
   PopupTutorial::Say(text, 3);
 }
 

@@ -69,7 +69,7 @@ void PopupGiftCode::Send() {
   if (MyWallet().GiftCodeCheckExist(code)) return ShowWrong(kWrong);
 
   const std::string everybodys = FirebaseManager::Instance()->GetConfigValue("gift_code_for_all").Text();
-  if (!everybodys.empty() && lowered == everybodys && !MyWallet().GiftCodeCheckExist(lowered)) {
+  if (!everybodys.empty() && lowered == LowerCase(everybodys) && !MyWallet().GiftCodeCheckExist(lowered)) {
     AnalyticsManager::LogRedeemGiftCode(lowered);
     EventManager::TriggerEvent("ShowIAPLoading");
     Grant(lowered, {std::make_shared<ItemPackage>(Item::GOLD, 10000), std::make_shared<ItemPackage>(Item::GEM, 50)});

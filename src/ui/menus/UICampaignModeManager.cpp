@@ -13,6 +13,7 @@
 #include "ui/base/TutorialManager.h"
 #include "ui/base/UIID.h"
 #include "ui/hangar/UIMiniSelector.h"
+#include "ui/play/ModeSelectors.h"
 
 REGISTER(UICampaignModeManager)
 
@@ -35,7 +36,7 @@ void UICampaignModeManager::UpdateStatus() {
 
 void UICampaignModeManager::DressEntries() {
   const PlayerProfile& profile = Profile();
-  const int passed = profile.GetLevelPass(), boss = std::clamp(passed / 5, 1, PlayerProfile::GetMaxChallengeBoss());
+  const int passed = profile.GetLevelPass(), boss = PopupChallengeBossMode::SelectedBoss();
   m_ImageShip->SetPicture(UIMiniSelector::PictureOf(profile.GetUsingPartID(PartType::MAIN), PartType::MAIN));
   m_TextLevel->Set(GameText(86) + " " + std::to_string(std::min(passed + 1, int(PlayerProfile::LevelMax))));
   m_ImageBoss->SetPicture(Picture("boss_" + std::to_string(boss)));

@@ -34,7 +34,7 @@ void UISuperPrebooster::Setup(SuperPreBoosterType type, int remainAmount) {
 
 // The profile moves what is switched on out of its view of the stock; the label keeps the count before that.
 void UISuperPrebooster::SetUsing(int amount) {
-  m_CurrentActive = std::min(m_RemainingAmount, amount);
+  m_CurrentActive = m_IsSwitchedOff ? 0 : std::min(m_RemainingAmount, amount);
   MyWallet().ActiveSuperBooster(m_PreboosterID, m_CurrentActive);
   UpdateActiveState();
 }
@@ -42,9 +42,9 @@ void UISuperPrebooster::SetUsing(int amount) {
 // All that can be carried, or none.
 void UISuperPrebooster::Switch() {
   PlayerWallet& profile = MyWallet();
-  const int wanted = m_CurrentActive > 0 ? 0 : profile.GetMaxCarriableSuperBooster(m_PreboosterID);
+  m_IsSwitchedOff = m_CurrentActive > 0;
   profile.ClearActiveSuperBooster(m_PreboosterID);
-  SetUsing(wanted);
+  SetUsing(profile.GetMaxCarriableSuperBooster(m_PreboosterID));
 }
 
 void UISuperPrebooster::UpdateRemainingPreBooster() {

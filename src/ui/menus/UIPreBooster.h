@@ -31,7 +31,7 @@ class UISuperPrebooster : public Component {
 
   void Created() override;
   void Setup(SuperPreBoosterType type, int remainAmount);
-  void SetUsing(int amount); // as many as the stock allows
+  void SetUsing(int amount); // as many as the stock allows, and none while it is switched off
   void UpdateActiveState();
   void UpdateRemainingPreBooster();
   void OnAddMore();
@@ -47,4 +47,5 @@ class UISuperPrebooster : public Component {
   std::vector<Ref<UIImageState>> m_ImageActiveLevels;
   std::vector<Picture> m_StateButtonSprites; // on and off
   int m_CurrentActive = 0, m_RemainingAmount = 0;
+  bool m_IsSwitchedOff = false; // by the player, who may choose another ship after that
 };

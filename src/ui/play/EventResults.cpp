@@ -81,6 +81,8 @@ void PopupBossModeResult::ShowMatch() {
     m_Checkers[mode]->Check(Profile().IsDefeatChallengeBoss(match->world, GameMode(mode)));
   _txtTime->Set(Utilss::GetMinutes(Hub().GetInStageTime()) + "'");
   ShowDifficulty(*_txtGameMode, match->mode);
+  if (const size_t mode = size_t(match->mode); mode < m_SpriteModeIcons.size())
+    m_ImageModeIcon->SetPicture(m_SpriteModeIcons[mode]);
   _txtBossWorld->Set(std::to_string(match->world));
 }
 
@@ -130,7 +132,6 @@ void PopupHalloweenModeResult::OnOpened() {
 void PopupLostRingBossResult::SetupResult(const LevelResult& result) {
   const int boss = Profile().GetSelectedLostRingBoss();
   ShowBanner(result.isWin);
-  if (result.isWin) Profile().DefeatLostRingBoss(boss);
   AnalyticsManager::LogLostRingBossEnd(boss, result.isWin);
   ShowRewards(ListOf(Hub().GetInstageLostRingDic()));
 }
@@ -143,7 +144,6 @@ void PopupWeeklyEventResult::SetupResult(const LevelResult& result) {
   ShowBanner(result.isWin);
   m_TextTime->Set(Utilss::GetTimeStringFromSecond(Hub().GetInStageTime()));
   m_TextKilled->Set(std::to_string(Hub().Level().m_DarkRiseEnemyKilled));
-  if (result.isWin) Profile().UnlockLevel_WeekyEvent(Hub().WEEKLY_EVENT_LEVEL_SELECTED + 1);
   ShowRewards(ListOf(Hub().GetInstageDarkRiseDic()));
 }
 

@@ -27,9 +27,9 @@ class EventResult : public ResultPopup {
 // Boss mode, the world's boss and the Christmas bosses, each with a panel of its own.
 class PopupBossModeResult : public EventResult {
  public:
-  FIELDS(EventResult, _txtScore, _txtGold, _txtTime, _txtGameMode, _txtBossWorld, _goDamagePanel, _goGoldPanel,
-         _goBossCampaignPanel, _goNoelEventPanel, m_PanelBoss, m_Checkers, BossEvent, _goWinPanel, _goLosePanel,
-         _IconX2, textHpPercentage)
+  FIELDS(EventResult, _txtScore, _txtGold, _txtTime, _txtGameMode, m_ImageModeIcon, m_SpriteModeIcons, _txtBossWorld,
+         _goDamagePanel, _goGoldPanel, _goBossCampaignPanel, _goNoelEventPanel, m_PanelBoss, m_Checkers, BossEvent,
+         _goWinPanel, _goLosePanel, _IconX2, textHpPercentage)
   void SetupResult(const LevelResult& result) override;
   void OnOpened() override;
   void OnHome() override;
@@ -41,7 +41,8 @@ class PopupBossModeResult : public EventResult {
 
   Ref<Text> _txtScore, _txtGold, _txtTime, _txtGameMode, _txtBossWorld, textHpPercentage;
   Ref<Object> _goDamagePanel, _goGoldPanel, _goBossCampaignPanel, _goNoelEventPanel, _goWinPanel, _goLosePanel, _IconX2;
-  Ref<Image> m_PanelBoss, BossEvent;
+  Ref<Image> m_PanelBoss, BossEvent, m_ImageModeIcon;
+  std::vector<Picture> m_SpriteModeIcons; // by difficulty
   std::vector<Ref<UIChecker>> m_Checkers; // the difficulties that are beaten
   int _gold = 0;
   bool isShowed = false;

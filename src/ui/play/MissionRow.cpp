@@ -57,7 +57,7 @@ bool ShowModePanels(const Ref<Object>& panels) {
     const bool isShown = std::ranges::find(Mode().panels, panel->Name()) != Mode().panels.end();
     panel->SetActive(isShown);
     if (Object* boss = panel->Find("Picture"); isShown && boss && Mode().portrait)
-      boss->Get<Image>()->SetPicture(Picture(Mode().portrait()));
+      Need<Image>(*boss).SetPicture(Picture(Mode().portrait()));
     hasAny = hasAny || isShown;
   }
   return hasAny;

@@ -42,6 +42,10 @@ void PopupCampaignMode::OnSelectLevel() {
   if (PanelMainMenu* menu = GUIManager::Instance()->GetPanelMainMenu()) menu->OnPlayCampaignMode();
 }
 
+int PopupChallengeBossMode::SelectedBoss() {
+  return std::clamp(Settings::GetInt(kPage, 1), 1, PlayerProfile::GetMaxChallengeBoss());
+}
+
 void PopupChallengeBossMode::Enabled() {
   if (ProfileManager* service = ProfileManager::Instance()) service->SetCurrentPlayMode(PlayMode::PM_BOSS_MODE);
 }
@@ -53,7 +57,7 @@ void PopupChallengeBossMode::ShowPage(int boss) {
 
 void PopupChallengeBossMode::Setup() {
   m_BossGroupAnimator->SetTrigger("Appear");
-  m_SelectedBoss = std::clamp(Settings::GetInt(kPage, 1), 1, PlayerProfile::GetMaxChallengeBoss());
+  m_SelectedBoss = SelectedBoss();
   const bool isOpen = Profile().IsUnlockChallengeBoss(m_SelectedBoss, GameMode::NORMAL);
   m_TextWorld->Set(std::to_string(m_SelectedBoss));
   m_ImageBoss->SetPicture(Picture("boss_" + std::to_string(m_SelectedBoss)));

@@ -26,6 +26,9 @@ class PopupChallengeBossMode : public UICanvas {
          m_ButtonBack, m_ButtonNext, m_ButtonsMode, m_SelectedButtonEffect, m_EffectHard, m_EffectCrazy, m_Checkers)
   HANDLERS(UICanvas, Setup, OnNextBoss, OnBackBoss, OnSelectMode, OpenGame, OnClickClose)
 
+  // The world of its page, which is the one that was looked at last.
+  static int SelectedBoss();
+
   void Enabled() override;
   void OnBack() override { OnClickClose(); }
   void Setup();

@@ -9,6 +9,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/play/PanelIngame.h"
 
 REGISTER(DeveloperOnly)
@@ -53,5 +54,5 @@ void ShowFPS::FirstFrame() {
 void ShowFPS::EachFrame() {
   const double now = std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
   m_SmoothedTime += (now - std::exchange(m_LastFrame, now) - m_SmoothedTime) * 0.1;
-  if (m_SmoothedTime > 0) Get<Text>()->Set(std::to_string(int(std::ceil(1 / m_SmoothedTime))));
+  if (m_SmoothedTime > 0) Need<Text>(*this).Set(std::to_string(int(std::ceil(1 / m_SmoothedTime))));
 }

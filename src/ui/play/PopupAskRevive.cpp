@@ -18,7 +18,7 @@ void PopupAskRevive::Setup(int numberRevive) {
   m_PanelSecondRevive->SetActive(false);
   if (numberRevive < 0 || numberRevive > 2) return;
   const ModeInfo& mode = Mode();
-  const int price = mode.reviveGems[size_t(numberRevive)];
+  const int price = mode.reviveGems[size_t(numberRevive)] + mode.reviveFee();
   if (mode.isOnline || numberRevive > 0) return OfferGems(price, false);
   if (price > 0) return OfferGems(price, true);
   const RevivePrice first = mode.firstRevive();

@@ -12,6 +12,7 @@
 #include "quests/QuestManager.h"
 #include "shop/AdsManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
 
 REGISTER(PopupResult)
@@ -34,7 +35,7 @@ void PopupResult::Setup(bool isWin, bool isPassedLevel) {
   ShowCampaignMissions(m_Missions, Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), 0);
   for (const Ref<Object>& star : m_Stars) {
     star->Parent()->SetActive(isWin);
-    star->Find("Lit")->SetActive(false);
+    Need(*star, "Lit").SetActive(false);
   }
 }
 
@@ -81,7 +82,7 @@ Routine PopupResult::ShowMissions() {
   size_t lit = 0;
   for (size_t i = 0; i < std::min(m_Missions.size(), std::size(kCampaignMissions)); ++i) {
     if (stars[i] != 1) continue;
-    if (lit < m_Stars.size()) m_Stars[lit++]->Find("Lit")->SetActive(true);
+    if (lit < m_Stars.size()) Need(*m_Stars[lit++], "Lit").SetActive(true);
     ShowCampaignMissions(m_Missions, level, mode, i + 1);
     if (quests.IsJustFinished(kCampaignMissions[i]) == 0) {
       m_Missions[i]->Start(m_Missions[i]->TurnOver());

@@ -39,7 +39,7 @@ void FlyElsewhere(Campaign& game, Calendar& calendar) {
 }
 
 void GiveMachines(int level) {
-  const LevelCondition& advised = *GameManager::GameData().GetLevelCondition(level);
+  const LevelCondition& advised = *Catalogue().GetLevelCondition(level);
   for (const PartType type : kKinds) {
     const auto part = Profile().GetMachinePartById(1, type);
     while (part->level < (type == PartType::MAIN ? advised.mainShipLevel : advised.subShipLevel)) {

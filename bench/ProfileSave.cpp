@@ -17,7 +17,7 @@
 namespace {
 
 void OwnEverything(PlayerProfile& profile) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER})
     for (const int id : *data.GetActiveMachine(type)) profile.UnlockMachine(id, type);
   for (const int id : data.GetActiveDrones()) profile.UnlockDrone(id);

@@ -45,9 +45,14 @@ std::string SoundManager::GetShootingSoundByFighterID(int fighterID) {
 
 std::string SoundManager::GetExplosionFx(int size) { return IfExists("Explosion_" + std::to_string(size)); }
 
-void SoundManager::PlayFxAt(std::string_view name, Vec2 position) {
+void SoundManager::Victory() {
+  StopIngameBG();
+  PlayFx("Victory");
+}
+
+void SoundManager::PlayFxAt(std::string_view name, Vec2 position, double volume) {
   constexpr double kWidest = 0.7; // of the way to one ear: beyond that it sounds like a fault of the other speaker
-  PlayFx(name, 1, std::clamp(Camera::ToView(position).x * 2 - 1, -1.0, 1.0) * kWidest);
+  PlayFx(name, volume, std::clamp(Camera::ToView(position).x * 2 - 1, -1.0, 1.0) * kWidest);
 }
 
 void SoundManager::PlayFx(std::string_view name, double volume, double side) {

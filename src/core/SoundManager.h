@@ -26,7 +26,9 @@ class SoundManager : public Component {
   void OnMusicChange();
   void OnSoundChange() {}
 
-  static void PlayShootingSound(int fighterID) { PlayFx(GetShootingSoundByFighterID(fighterID), 0.5); }
+  static void PlayShootingSound(int fighterID, Vec2 position) {
+    PlayFxAt(GetShootingSoundByFighterID(fighterID), position, 0.5);
+  }
   static void PlayExplosionFx(int size, Vec2 position) { PlayFxAt(GetExplosionFx(size), position); }
   static void EnemyHit(Vec2 position) { PlayFxAt("EnemyHit", position); }
   static void PlayButtonClickByLevel(int id) { PlayFx("ButtonClick_" + std::to_string(id)); }
@@ -42,13 +44,14 @@ class SoundManager : public Component {
   static void PlayRadarScan() { PlayFx("RadarScan"); }
   static void PlayRadarScan2() { PlayFx("RadarScan"); }
   static void PlayMissileAlert() { PlayFx("MissileAlert"); }
-  static void FighterExplode() { PlayFx("FighterExplode"); }
-  static void FighterHit() { PlayFx("FighterHit"); }
-  static void BossExplode() { PlayFx("BossExplode"); }
+  static void FighterExplode(Vec2 position) { PlayFxAt("FighterExplode", position); }
+  static void FighterHit(Vec2 position) { PlayFxAt("FighterHit", position); }
+  static void BossExplode(Vec2 position) { PlayFxAt("BossExplode", position); }
   static void SuperBoom() { PlayFx("SuperBoom"); }
   static void PowerCore() { PlayFx("PowerCore"); }
   static void OpenBox() { PlayFx("OpenBox"); }
   static void OnBoxItemShow() { PlayFx("BoxReward"); }
+  static void OnBestBoxItemShow() { PlayFx("BoxBestReward"); }
   static void StartWheel() { PlayFx("StartWheel"); }
   static void OnWheelSpinning() { PlayFx("WheelSpin"); }
   static void OnWheelItemShow() { PlayFx("WheelReward"); }
@@ -61,6 +64,7 @@ class SoundManager : public Component {
   static void OnFighterShieldOn() { PlayFx("ShieldOn"); }
   static void OnFighterRevive() { PlayFx("FighterRevive"); }
   static void WarningBoss() { PlayFx("WarningBoss"); }
+  static void Victory(); // in place of the music of the fight
   static void IAPSuccess() { PlayFx("IAPSuccess"); }
   static void PlayLaser(Vec2 position = {}) {}
 
@@ -73,7 +77,7 @@ class SoundManager : public Component {
                                     kIngameMusic[] = {"IngameMusic", "IngameMusic_2", "IngameMusic_3"};
 
   static void PlayFx(std::string_view name, double volume = 1, double side = 0);
-  static void PlayFxAt(std::string_view name, Vec2 position); // from where it is seen
+  static void PlayFxAt(std::string_view name, Vec2 position, double volume = 1); // from where it is seen
   static void PlayMusic(std::string_view name);
   static void PauseMusic(std::string_view name);
   static void StopMusic(std::string_view name);

@@ -38,6 +38,8 @@ struct Kit {
   // Each text in the list, or in lists of it, must name a part or a paint.
   void Check(const std::string& row, const Data& named, bool isPaint = false) const {
     for (const Data& each : named.Items()) Check(row, each, isPaint);
+    if (!named.IsNone() && !named.IsList() && !named.IsText())
+      Log::Error("art/kit.json: " + row + " names a " + (isPaint ? "paint" : "part") + " with " + named.Write());
     if (!named.IsText() || named.Text().empty()) return;
     const ArtPlacing placing(isPaint ? "" : named.Text());
     if (!isPaint && !parts.contains(placing.part)) Tell(row, "part", placing.part, parts);
@@ -55,7 +57,7 @@ struct Kit {
 
 struct KitRow {
   const Data* data = nullptr;
-  int stages[2] = {1, 1};
+  ArtStages stages{1, 1, 1};
 };
 
 // The row of that name, or of its beginning when the rest are stages.
@@ -65,7 +67,8 @@ std::optional<KitRow> FindRow(const Data& rows, std::string_view name) {
   while (true) {
     if (const Data& found = rows[name]; !found.IsNone()) {
       row.data = &found;
-      for (size_t i = 0; i < numbers.size() && i < 2; ++i) row.stages[i] = numbers[numbers.size() - 1 - i];
+      for (size_t i = 0; i < numbers.size() && i < row.stages.size(); ++i)
+        row.stages[i] = numbers[numbers.size() - 1 - i];
       return row;
     }
     const size_t cut = name.find_last_of("_.");
@@ -142,6 +145,9 @@ Data Relative(const Data& families, std::string_view name) {
   return row;
 }
 
+// One for each stage; the last one for all beyond.
+const Data& InStage(const Data& list, int stage) { return list[std::clamp<size_t>(stage, 1, list.Count()) - 1]; }
+
 // A row may be "like" another: the same drawing in its own paint.
 const Data& ModelOf(const Data& row) { return row.Has("like") ? Kit::Get().table["rows"][row["like"].Text()] : row; }
 
@@ -155,16 +161,17 @@ std::string ArtKit::Draw(std::string_view name) {
   const Data relative = row ? Data() : Relative(kit.table["families"], name);
   if (!row && relative.IsNone()) return "";
   const Data& data = row ? *row->data : relative;
+  const ArtStages stages = row ? row->stages : ArtStages{1, 1, 1};
   const Data& model = ModelOf(data);
-  const int stages[] = {row ? row->stages[0] : 1, row ? row->stages[1] : 1};
 
   const Data& size = model["size"];
   const Vec2 frame = size.IsList() ? Vec2{size[0].Decimal(), size[1].Decimal()} : Vec2{1, 1} * size.Decimal(200);
   ArtDrawer drawer(frame, model["zoom"].Decimal(1), model["down"].Flag(), look.roll);
   const Data& paints = kit.table["paints"];
   const Data& coats = data["paint"]; // one, or one for each rank
-  const Data& own = coats.IsList() ? coats[std::clamp<size_t>(stages[0], 1, coats.Count()) - 1] : coats;
-  if (model.Has("sky")) drawer.AddSky(model["sky"], uint32_t(std::hash<std::string_view>()(name)));
+  const Data& own = coats.IsList() ? InStage(coats, stages[0]) : coats;
+  if (const Data& skies = model["sky"]; !skies.IsNone())
+    drawer.AddSky(skies[0].IsList() ? InStage(skies, stages[0]) : skies, uint32_t(std::hash<std::string_view>()(name)));
   for (const Data& item : model["parts"].Items()) {
     const ArtPlacing placing(item.Text());
     if (!placing.IsShown(stages) || !look.Shows(placing)) continue;

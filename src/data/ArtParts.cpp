@@ -185,14 +185,10 @@ ArtPlacing::ArtPlacing(const std::string& text) {
       scale.y = value;
     else if (hasValue && word[0] == 'r')
       angle = value;
-    else if (hasValue && word[0] == 'a')
-      stages[0] = int(value);
-    else if (hasValue && word[0] == 'b')
-      stages[1] = int(value);
-    else if (hasValue && word[0] == 'A')
-      lastStages[0] = int(value);
-    else if (hasValue && word[0] == 'B')
-      lastStages[1] = int(value);
+    else if (hasValue && word[0] >= 'a' && word[0] <= 'c')
+      stages[size_t(word[0] - 'a')] = int(value);
+    else if (hasValue && word[0] >= 'A' && word[0] <= 'C')
+      lastStages[size_t(word[0] - 'A')] = int(value);
     else
       paint = word;
   }

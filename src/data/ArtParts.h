@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <string>
 #include <string_view>
@@ -22,18 +23,23 @@ using ArtParts = std::map<std::string, ArtPart, std::less<>>;
 // Adds those of a file of assets/art/parts/, by the ids of their groups.
 void ReadArtParts(const std::string& path, ArtParts& parts);
 
+// The numbers behind a row's name: the rank and level of a machine; of its shots the level in tens, within them, and
+// the rank.
+using ArtStages = std::array<int, 3>;
+
 // Where a row puts a part: "wing-swept -30 12 s1.2 r15 a2 gold one".
 struct ArtPlacing {
   std::string part, paint;
   std::string_view motion; // what the game moves: a "wing" on each side, or a "rotor"
   Vec2 position, scale{1, 1};
   double angle = 0;
-  int stages[2] = {0, 0}; // shown from this rank and level on
-  int lastStages[2] = {999, 999};
+  ArtStages stages{}, lastStages{999, 999, 999}; // shown from these on, and up to those
   bool isAlone = false;
 
   explicit ArtPlacing(const std::string& text);
-  bool IsShown(const int (&now)[2]) const {
-    return now[0] >= stages[0] && now[1] >= stages[1] && now[0] <= lastStages[0] && now[1] <= lastStages[1];
+  bool IsShown(const ArtStages& now) const {
+    for (size_t i = 0; i < now.size(); ++i)
+      if (now[i] < stages[i] || now[i] > lastStages[i]) return false;
+    return true;
   }
 };

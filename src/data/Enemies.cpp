@@ -34,15 +34,17 @@ ExpWalk Walk(const std::vector<ExpInfo>& levels, const BigNumber& total) {
 struct EventEnemy {
   int hp, damage, most, chance, items;
 };
-constexpr EventEnemy kEventEnemies[] = {
-    {5000, 50, 2, 10, 2},      {10000, 150, 2, 10, 2},      {15000, 200, 2, 12, 3},   {18000, 250, 3, 12, 4},
-    {50000, 400, 3, 15, 4},    {80000, 650, 3, 15, 4},      {160000, 1000, 3, 17, 5}, {300000, 1200, 4, 18, 5},
-    {420000, 1800, 4, 20, 5},  {600000, 2500, 4, 22, 6},    {750000, 3000, 5, 22, 6}, {850000, 3500, 5, 25, 6},
-    {1000000, 5000, 5, 27, 7}, {1000000, 1000000, 7, 30, 7}};
+constexpr EventEnemy kEventEnemies[] = {{5000, 50, 2, 10, 2},      {10000, 150, 2, 10, 2},   {15000, 200, 2, 12, 3},
+                                        {18000, 250, 3, 12, 4},    {50000, 400, 3, 15, 4},   {80000, 650, 3, 15, 4},
+                                        {160000, 1000, 3, 17, 5},  {300000, 1200, 4, 18, 5}, {420000, 1800, 4, 20, 5},
+                                        {600000, 2500, 4, 22, 6},  {750000, 3000, 5, 22, 6}, {850000, 3500, 5, 25, 6},
+                                        {1000000, 5000, 5, 27, 7}, {1000000, 5200, 7, 30, 7}};
 
 EventEnemy EventEnemyOf(int world) {
-  if (world >= 5 && world <= 18) return kEventEnemies[world - 5];
-  return {10000, 100000, 3, 3, world < 5 ? 3 : 18};
+  constexpr int kFirst = 5, kLast = 18, kDamageOfWorld = 200; // ships gain as much
+  if (world < kFirst) return {10000, kEventEnemies[0].damage, 3, 3, 3};
+  if (world <= kLast) return kEventEnemies[world - kFirst];
+  return {10000, kEventEnemies[kLast - kFirst].damage + kDamageOfWorld * (world - kLast), 3, 3, 18};
 }
 
 }

@@ -222,6 +222,7 @@ void GameData::ForEachRow(const std::string& table, const Read& read, const Desc
   Row::Columns asked{"Name"}; // for the reader, where the game has no use for it
   for (size_t i = 0; i < rows.size(); ++i) {
     const Row row(rows[i], int(i), &asked);
+    const Refusals refusals;
     try {
       read(row);
     } catch (const std::exception& problem) {
@@ -229,6 +230,7 @@ void GameData::ForEachRow(const std::string& table, const Read& read, const Desc
       const std::string failure = Failure(table, rows[i], problem.what());
       Log::Warn(describe ? describe(row, failure) : "Erro  " + failure);
     }
+    for (const std::string& reason : refusals.reasons) Log::Warn("Erro  " + Failure(table, rows[i], reason));
   }
   const std::vector<std::string> known(asked.begin(), asked.end());
   for (const Data& row : rows)

@@ -2,29 +2,8 @@
 
 #include "core/ToInt.h"
 #include "data/Lookup.h"
-#include "data/Row.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
-#include "engine/Mistakes.h"
+#include "data/ReadConfig.h"
 #include "engine/Random.h"
-
-namespace {
-
-// A file with a list of rows in it, which may be written as a rule.
-template <class Config>
-Config ReadConfig(const char* name, const char* list) {
-  Data file;
-  std::string error;
-  if (!ReadContent(Files::Assets() + "/data/" + name + ".json", file, error)) Log::Error(error);
-  file.Set(list, WrittenOut(file[list].Items(), [name](const Data& row, const std::string& why) {
-             Log::Warn(std::string("Erro  ") + name + " " + row.Write() + ": " + why);
-           }));
-  Config config;
-  FromData(file, config);
-  return config;
-}
-
-}
 
 AllBossConfigData AllBossConfigData::Read() { return ReadConfig<AllBossConfigData>("bc", "bossConfigs"); }
 

@@ -10,18 +10,25 @@
 
 namespace {
 
+std::string Reason(std::string_view key, const std::string& text, const char* kind) {
+  return "\"" + std::string(key) + "\" is " + (text.empty() ? "empty" : text) + ", not " + kind;
+}
+
 [[noreturn]] void Fail(std::string_view key, const std::string& text, const char* kind) {
-  throw std::runtime_error("\"" + std::string(key) + "\" is " + (text.empty() ? "empty" : text) + ", not " + kind);
+  throw std::runtime_error(Reason(key, text, kind));
 }
 
-}
-
-bool ParseInt(std::string_view text, int64_t& value) {
+template <class Number>
+bool IsNumberIn(std::string_view text, Number& value) {
   text = Trimmed(text);
   if (text.starts_with('+')) text.remove_prefix(1);
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
   return error == std::errc() && end == text.data() + text.size() && !text.empty();
 }
+
+}
+
+bool ParseInt(std::string_view text, int64_t& value) { return IsNumberIn(text, value); }
 
 const Data& Row::At(std::string_view key) const {
   if (m_Asked && !m_Asked->contains(key)) m_Asked->emplace(key);
@@ -50,14 +57,18 @@ int64_t Row::Long(std::string_view key) const {
 double Row::Double(std::string_view key, double otherwise) const {
   if (!Has(key)) return otherwise;
   const std::string raw = Raw(key);
-  const std::string_view text = Trimmed(raw);
   double value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) Fail(key, raw, "a number");
+  if (!IsNumberIn(raw, value)) Fail(key, raw, "a number");
   return value;
 }
 
-float Row::Decimal(std::string_view key) const { return Has(key) ? GameData::ParseFloat(Raw(key)) : 0; }
+float Row::Decimal(std::string_view key) const {
+  if (!Has(key)) return 0;
+  const std::string raw = Raw(key);
+  double number = 0;
+  if (!Trimmed(raw).empty() && !IsNumberIn(raw, number)) Refusals::Tell(Reason(key, raw, "a number"));
+  return GameData::ParseFloat(raw);
+}
 
 bool Row::Flag(std::string_view key) const {
   if (!Has(key)) return false;
@@ -69,6 +80,7 @@ bool Row::Flag(std::string_view key) const {
 }
 
 std::string Row::Text(std::string_view key, std::string_view otherwise) const {
+  if (key.ends_with("Name") && At(key).IsNumber()) Refusals::Tell(Reason(key, Raw(key), "a text"));
   return Has(key) ? Raw(key) : std::string(otherwise);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/Register.h"
 #include "engine/Steps.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 
 REGISTER(Animator)
 
@@ -252,7 +253,8 @@ void Animator::Advance() {
 void Clips::Step() {
   const size_t count = g_Playing.size();
   for (size_t i = 0; i < count; ++i)
-    if (Animator* animator = g_Playing[i].Get(); animator && animator->m_Playing.clip && animator->IsActive())
+    if (Animator* animator = g_Playing[i].Get();
+        animator && animator->m_Playing.clip && animator->IsActive() && !World::IsFrozen(*animator->GetObject()))
       Guarded(animator->Name(), [animator] { animator->Advance(); });
   std::erase_if(g_Playing, [](const Ref<Animator>& animator) {
     if (animator && animator->m_Playing.clip) return false;

@@ -119,14 +119,19 @@ Drawing& LookUp(uint32_t index) {
 
 constexpr int kLargestPhoto = 2048;
 
-// The size that a PNG or JPEG file claims, read without decoding: a few bytes can claim gigabytes.
+// The size that a PNG or JPEG file claims, read without decoding: a few bytes can claim gigabytes. None when it breaks
+// off.
 Vec2 PhotoSize(std::string_view file) {
   const auto number = [file](size_t at, int bytes) {
     uint32_t value = 0;
     for (; bytes > 0; --bytes, ++at) value = value << 8 | static_cast<unsigned char>(file[at]);
     return value;
   };
-  if (file.starts_with("\x89PNG") && file.size() > 24) return {double(number(16, 4)), double(number(20, 4))};
+  if (file.starts_with("\x89PNG")) {
+    for (size_t at = 8; at + 12 <= file.size(); at += 12 + size_t(number(at, 4)))
+      if (file.substr(at + 4, 4) == "IEND") return {double(number(16, 4)), double(number(20, 4))};
+    return {};
+  }
   if (!file.starts_with("\xFF\xD8")) return {};
   for (size_t at = 2; at + 9 < file.size(); at += 2 + number(at + 2, 2)) {
     const uint32_t mark = number(at, 2);

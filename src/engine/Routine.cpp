@@ -7,6 +7,7 @@
 #include "engine/Register.h"
 #include "engine/Steps.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 
 using CoroutineFrame = std::coroutine_handle<Routine::promise_type>;
 
@@ -144,6 +145,10 @@ void Routines::ResumeAll(IsDue isDue) {
 void Routines::Step() {
   ResumeAll([](Routine::Task& task) {
     if (task.step == Time::Step) return false;
+    if (World::IsFrozen(*task.owner->m_Object)) {
+      if (task.kind == Wait::Kind::SECONDS) task.time += Time::Delta;
+      return false;
+    }
     switch (task.kind) {
       case Wait::Kind::SECONDS: return IsOver(task.time, Time::Now);
       case Wait::Kind::REAL_SECONDS: return IsOver(task.time, Time::RealNow);
@@ -162,7 +167,9 @@ void Routines::Step() {
 }
 
 void Routines::EndOfStep() {
-  ResumeAll([](Routine::Task& task) { return task.kind == Wait::Kind::END_OF_STEP; });
+  ResumeAll([](Routine::Task& task) {
+    return task.kind == Wait::Kind::END_OF_STEP && !World::IsFrozen(*task.owner->m_Object);
+  });
 }
 
 bool RoutineHandle::IsRunning() const { return Routines::Find(*this); }

@@ -25,6 +25,10 @@ namespace {
 const std::vector<std::string> kNodeKeys = {"name",  "base",   "tag",  "layer",  "position", "angle",
                                             "scale", "active", "rect", "anchor", "children"};
 
+const std::vector<std::string> kAnchors = {"center",   "left",        "right",       "top",       "bottom", "topLeft",
+                                           "topRight", "bottomLeft",  "bottomRight", "fill",      "fillX",  "fillY",
+                                           "topfillX", "bottomfillX", "leftfillY",   "rightfillY"};
+
 struct Library {
   std::map<std::string, Data, std::less<>> raw; // as written
   std::map<std::string, Data, std::less<>> whole;
@@ -255,6 +259,16 @@ struct Templates::Maker {
     if (const ClassInfo* info = ClassInfo::Find(key); info && info->create) node.parts.push_back({info, fields});
   }
 
+  // What is read of a node before its own values are.
+  static void CheckShape(const std::string& key, const Data& value) {
+    if ((key == "base" || key == "anchor") && !value.IsText()) Refused(value, "a text");
+    if (key == "anchor" && value.IsText() && std::ranges::find(kAnchors, value.Text()) == kAnchors.end())
+      Refusals::Tell("there is no anchor " + Hint(value.Text(), kAnchors));
+    if (key == "rect" && (value.Count() != 4 || !std::ranges::all_of(value.Items(), &Data::IsNumber)))
+      Refused(value, "[x, y, width, height]");
+    if (key == "children" && !value.IsList()) Refused(value, "a list");
+  }
+
   // Tells the mistakes of a template and of those that it builds on, each once and where it stands.
   static void CheckWritten(const std::string& name) {
     if (const Data* node = Written(name); node && Known().checked.insert(name).second) CheckNode(name, *node);
@@ -267,10 +281,12 @@ struct Templates::Maker {
       Fault(name, "builds on the unknown " + Hint(base, Names()));
     for (const auto& row : node.Rows()) {
       const auto& [key, value] = row;
-      if (key == "children") continue;
       if (IsNodeKey(key)) {
-        Node own;
-        Try(name, key, [&] { ReadOwn(Data::Table{row}, own); });
+        Try(name, key, [&] {
+          Node own;
+          CheckShape(key, value);
+          ReadOwn(Data::Table{row}, own);
+        });
       } else if (const ClassInfo* info = ClassInfo::Find(key); !info || !info->create) {
         std::vector<std::string> known = kNodeKeys;
         for (const ClassInfo* each : ClassInfo::All()) known.push_back(each->name);

@@ -1,6 +1,7 @@
 #include "engine/Guard.h"
 #include "engine/Steps.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 
 namespace {
 
@@ -36,7 +37,11 @@ void Timers::CancelAll(const Component& owner) {
 void Timers::Step() {
   constexpr double kRounding = 1e-9; // the clock is a sum of steps
   const size_t count = g_Entries.size();
-  for (size_t i = 0; i < count; ++i)
+  for (size_t i = 0; i < count; ++i) {
+    if (g_Entries[i].owner && World::IsFrozen(*g_Entries[i].owner->GetObject())) {
+      g_Entries[i].next += Time::Delta;
+      continue;
+    }
     while (g_Entries[i].owner && g_Entries[i].step < Time::Step && g_Entries[i].next <= Time::Now + kRounding) {
       const std::string& name = g_Entries[i].owner->Name();
       auto call = std::move(g_Entries[i].call); // the list may move and the timer may be cancelled meanwhile
@@ -48,6 +53,7 @@ void Timers::Step() {
       g_Entries[i].next += g_Entries[i].period;
       if (g_Entries[i].period == 0) break;
     }
+  }
   std::erase_if(g_Entries, [](const Entry& entry) { return !entry.owner; });
 }
 

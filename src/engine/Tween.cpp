@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Steps.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 
 namespace {
 
@@ -167,7 +168,7 @@ Tween& Tweens::Add(Object* target, double from, double to, double seconds, std::
 void Tweens::Step() {
   for (size_t i = 0; i < g_Tweens.size(); ++i) { // with those that the calls make
     Tween& tween = *g_Tweens[i];
-    if (!tween.m_IsOver && tween.m_Target) {
+    if (!tween.m_IsOver && tween.m_Target && !World::IsFrozen(*tween.m_Target)) {
       const std::string& name = tween.m_Target->Name();
       if (!Guarded(name, [&tween] { tween.Advance(); })) tween.m_IsOver = true;
     }

@@ -5,6 +5,7 @@
 #include "engine/Painter.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 
 REGISTER(Visual)
 REGISTER(Sprite)
@@ -174,6 +175,10 @@ void Trail::Enabled() {
 }
 
 void Trail::EachFrame() {
+  if (World::IsFrozen(*GetObject())) {
+    for (Point& point : m_Points) point.time += Time::Delta;
+    return;
+  }
   std::erase_if(m_Points, [this](const Point& point) { return Time::Now - point.time > Seconds; });
   if (m_Points.empty() || Vec2::Distance(m_Points.back().position, Position()) > 0.02)
     m_Points.push_back({Position(), Time::Now});
@@ -221,6 +226,7 @@ void Particles::Disabled() {
 }
 
 void Particles::EachFrame() {
+  if (World::IsFrozen(*GetObject())) return;
   const double delta = m_RunsInRealTime ? Time::RealDelta : Time::Delta;
   const double scale = GetObject()->Scale().x, drag = std::max(0.0, 1 - Drag * delta);
   for (Speck& speck : m_Specks) {

@@ -161,8 +161,13 @@ void World::Destroy(Object& object) {
 void World::DestroyLater(Object& object, double seconds) { g_Farewells.push_back({&object, Time::Now + seconds}); }
 
 void World::RunFrames() {
-  for (size_t i = 0; i < g_Farewells.size(); ++i)
-    if (g_Farewells[i].object && g_Farewells[i].time <= Time::Now) g_Farewells[i].object->Destroy();
+  for (size_t i = 0; i < g_Farewells.size(); ++i) {
+    auto& [object, time] = g_Farewells[i];
+    if (object && IsFrozen(*object))
+      time += Time::Delta;
+    else if (object && time <= Time::Now)
+      object->Destroy();
+  }
   std::erase_if(g_Farewells, [](const Farewell& farewell) { return !farewell.object; });
 
   for (size_t i = 0; i < g_Fresh.size(); ++i) {
@@ -201,6 +206,7 @@ void World::FreeDestroyed() {
 }
 
 void World::EndScene(bool includesKept) {
+  Freeze::Set(false);
   for (int i = 0; i < 10; ++i) { // again for what the farewells made
     std::vector<Object*> leaving = s_Roots;
     std::erase_if(leaving, [&](const Object* root) { return root->m_IsKept && !includesKept; });
@@ -208,6 +214,12 @@ void World::EndScene(bool includesKept) {
     if (leaving.empty()) break;
   }
   FreeDestroyed();
+}
+
+bool World::IsKept(const Object& object) {
+  const Object* root = &object;
+  while (root->m_Parent) root = root->m_Parent;
+  return root->m_IsKept;
 }
 
 bool World::IsOnScreen(const Object& object) {

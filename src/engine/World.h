@@ -3,6 +3,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/Freeze.h"
 #include "engine/Guard.h"
 #include "engine/Register.h"
 
@@ -40,8 +41,10 @@ class World {
   static Object* PlaceholderObject();
   static Component* Placeholder(const ClassInfo& info);
   static bool IsOnScreen(const Object& object);
+  static bool IsFrozen(const Object& object) { return Freeze::IsOn() && !IsKept(object) && !IsOnScreen(object); }
 
  private:
+  static bool IsKept(const Object& object);
   static void Wake(Object& object);
   static void SpreadActive(Object& object, bool isActive);
   static void FinishMaking(Object& object);

@@ -1,8 +1,6 @@
 #include "events/Event7DayConfig.h"
 
-#include "engine/Files.h"
-#include "engine/Log.h"
-#include "engine/Mistakes.h"
+#include "data/ReadConfig.h"
 
 ItemPackage Event7DayRewardItem::GetPackage() const {
   using enum EEvent7DayRewardType;
@@ -17,14 +15,7 @@ ItemPackage Event7DayFinalReward::GetPackage() const {
 }
 
 Event7DayConfig Event7DayConfig::Read() {
-  Data file;
-  std::string error;
-  Event7DayConfig config;
-  if (!ReadContent(Files::Assets() + "/data/Event7Day.json", file, error)) {
-    Log::Error(error);
-    return {};
-  }
-  FromData(file, config);
+  auto config = ReadConfig<Event7DayConfig>("Event7Day", "listDailyRewards");
   if (config.listDailyRewards.size() == kDays && config.listFinalRewards.size() == kRounds) return config;
   Log::Error("Event7Day.json needs 7 daily and 4 final rewards; the event stays off");
   return {};

@@ -33,13 +33,23 @@ void Event7DayManager::UpdateRemoteConfig() {
   m_IsOnEvent = false;
   const ProfileManager* service = ProfileManager::Instance();
   if (!service || !service->GetMyProfile()) return;
-  if (FirebaseManager::Instance()->GetConfigValue("event_7day").Int() == 1) StartEventByServer();
+  m_Edition = FirebaseManager::Instance()->GetConfigValue("event_7day").Int();
+  if (m_Edition > 0) StartEventByServer();
 }
 
 void Event7DayManager::StartEventByServer() {
-  m_IsOnEvent = !config.listDailyRewards.empty();
-  if (!m_IsOnEvent) return;
-  if (!DateTime::Parse(MySeasons().Event7Day_GetDateBegin(), startDate)) {
+  PlayerSeasons& seasons = MySeasons();
+  const int last = seasons.event7day_check; // 0 in older records
+  bool hasBegun = DateTime::Parse(seasons.Event7Day_GetDateBegin(), startDate);
+  if (config.listDailyRewards.empty() || (last == m_Edition && !hasBegun)) return;
+  m_IsOnEvent = true;
+  if (hasBegun && last != 0 && last != m_Edition) {
+    EndEvent();
+    m_IsOnEvent = true;
+    hasBegun = false;
+  }
+  seasons.event7day_check = m_Edition;
+  if (!hasBegun) {
     startDate = DateTimeManager::Now();
     ResetEvent(startDate.Text());
   }
@@ -48,11 +58,17 @@ void Event7DayManager::StartEventByServer() {
 
 bool Event7DayManager::IsEndEvent7Day() const {
   const DateTime now = DateTimeManager::Now();
-  return now < startDate || now >= startDate.AddDays(kDays);
+  return IsClockBehind() || now >= startDate.AddDays(kDays);
 }
 
+// The network may put it right by some minutes.
+bool Event7DayManager::IsClockBehind() const { return DateTimeManager::Now() < startDate.AddDays(-1); }
+
 void Event7DayManager::Update() {
-  if (m_IsOnEvent && IsEndEvent7Day()) EndEvent();
+  if (!m_IsOnEvent || !IsEndEvent7Day()) return;
+  const bool wasTooShort = IsClockBehind();
+  EndEvent();
+  if (wasTooShort) MySeasons().event7day_check = 0; // so that it may begin again
 }
 
 void Event7DayManager::EndEvent() {

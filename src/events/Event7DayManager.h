@@ -16,7 +16,7 @@ class Event7DayManager {
 
   static Event7DayManager* Instance();
   void UpdateRemoteConfig();
-  void StartEventByServer();
+  void StartEventByServer(); // or goes on with the week that has begun; one that is over doesn't come again
   void Update(); // ends it in time
   bool IsOnEvent() const { return m_IsOnEvent; }
   void Purchase(int vipPoints);
@@ -42,6 +42,7 @@ class Event7DayManager {
 
  private:
   bool IsEndEvent7Day() const;
+  bool IsClockBehind() const;
   void EndEvent();
   void GiveUnclaimed();
   void ResetEvent(const std::string& start);
@@ -49,6 +50,7 @@ class Event7DayManager {
                         const std::vector<bool>& finals);
 
   Event7DayConfig config;
+  int m_Edition = 1; // the makers' number, which the record keeps
   bool m_IsOnEvent = false;
   DateTime startDate;
 };

@@ -5,6 +5,7 @@
 #include "engine/Register.h"
 #include "events/EventShop.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerOffers.h"
@@ -13,12 +14,18 @@
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "shop/ProductIDs.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
 
 REGISTER(EventHub)
 
 std::shared_ptr<EventShop> EventHub::GetShop() const { return GameEventManager::Instance()->GetCurrentEventShop(); }
+
+bool EventHub::IsOver() const {
+  const Season* season = GameEventManager::Instance()->GetRunningSeason();
+  return !season || season->hub != ID();
+}
 
 void EventHub::Created() {
   UICanvas::Created();
@@ -31,6 +38,7 @@ void EventHub::Created() {
 
 void EventHub::Setup() {
   OnClosePacks();
+  CloseWhenOver(*this, [this] { return IsOver(); });
   ShowOffers(m_TradingRows, m_TradingSample, GetShop());
 }
 

@@ -29,6 +29,7 @@ class EventHub : public UICanvas {
 
  protected:
   virtual std::shared_ptr<EventShop> GetShop() const; // that of the running season
+  virtual bool IsOver() const;
   static void StartFight(PlayMode mode);
   // Packs by their products. The second product takes the first one's place while the event's things are on sale.
   struct PackOffer {

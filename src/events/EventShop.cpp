@@ -1,6 +1,7 @@
 #include "events/EventShop.h"
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/PartItems.h"
 #include "engine/Files.h"
@@ -26,25 +27,25 @@ using enum Item;
 struct OfferRow {
   Item item;
   int amount, price;
-  int id = 0; // of the machine, the card or the device
-  bool oneTime = false;
+  int id = 0;      // of the machine, the card or the device
+  int oneTime = 0; // sold once: the number by which records remember it, whatever else comes into the table
   const char* report = "";
 };
 
-constexpr OfferRow kChristmas[] = {{GOLD, 25000, 10, 0, false, "Gold"},
-                                   {BOSS_DUEL_TICKET, 1, 100, 0, false, "Boss duel ticket"},
-                                   {NORMAL_BOX, 5, 35, 0, false, "Normal Box"},
-                                   {EPIC_BOX, 1, 50, 0, false, "Epic Box"},
-                                   {RANDOM_PIECE, 5, 75, 0, false, "Random device part"},
-                                   {GOLDEN_TICKET, 100, 200, 0, false, "Golden Ticket"},
-                                   {DEVICE_BOX, 1, 250, 0, false, "Device Box"},
-                                   {LEGEND_BOX, 3, 3000, 0, true, "Legend Box"},
-                                   {ION_ONE, 30, 3000, 0, true, "ION ONE"},
-                                   {CARD, 1, 3000, 9, true, "Winter Snow Power Card"}};
-constexpr OfferRow kHalloween[] = {{MAIN_PIECE, 4, 300},           {SUB_PIECE, 4, 300},         {CORE_PIECE, 4, 300},
-                                   {NORMAL_BOX, 5, 100},           {EPIC_BOX, 1, 100},          {DEVICE_BOX, 1, 200},
-                                   {GOLDEN_TICKET, 50, 100},       {SPIN_TICKET, 10, 100},      {GOLD, 1000000, 100},
-                                   {LEGEND_BOX, 3, 2500, 0, true}, {ION_ONE, 10, 2500, 0, true}};
+constexpr OfferRow kChristmas[] = {{GOLD, 25000, 10, 0, 0, "Gold"},
+                                   {BOSS_DUEL_TICKET, 1, 100, 0, 0, "Boss duel ticket"},
+                                   {NORMAL_BOX, 5, 35, 0, 0, "Normal Box"},
+                                   {EPIC_BOX, 1, 50, 0, 0, "Epic Box"},
+                                   {RANDOM_PIECE, 5, 75, 0, 0, "Random device part"},
+                                   {GOLDEN_TICKET, 100, 200, 0, 0, "Golden Ticket"},
+                                   {DEVICE_BOX, 1, 250, 0, 0, "Device Box"},
+                                   {LEGEND_BOX, 3, 3000, 0, 1, "Legend Box"},
+                                   {ION_ONE, 30, 3000, 0, 2, "ION ONE"},
+                                   {CARD, 1, 3000, 9, 3, "Winter Snow Power Card"}};
+constexpr OfferRow kHalloween[] = {{MAIN_PIECE, 4, 300},        {SUB_PIECE, 4, 300},      {CORE_PIECE, 4, 300},
+                                   {NORMAL_BOX, 5, 100},        {EPIC_BOX, 1, 100},       {DEVICE_BOX, 1, 200},
+                                   {GOLDEN_TICKET, 50, 100},    {SPIN_TICKET, 10, 100},   {GOLD, 1000000, 100},
+                                   {LEGEND_BOX, 3, 2500, 0, 1}, {ION_ONE, 10, 2500, 0, 2}};
 constexpr OfferRow kLostRing[] = {{SUB_PIECE, 50, 10000, 299}, {RANDOM_PIECE, 4, 500}, {GOLD, 250000, 200},
                                   {SPIN_TICKET, 10, 200},      {NORMAL_BOX, 5, 250},   {GOLDEN_TICKET, 100, 400},
                                   {EPIC_BOX, 1, 350},          {DEVICE_BOX, 1, 500},   {LEGEND_BOX_KEY, 1, 1000}};
@@ -72,6 +73,16 @@ std::string ReportOf(const TradingOffer& offer) {
   return std::ranges::find(kChristmas, offer.item.item, &OfferRow::item)->report;
 }
 
+// Older games counted the calendar's editions, as year and month, together with the makers'.
+void TakeOverCalendar() {
+  constexpr const char *kTogether = "game_event_time", *kCalendar = "calendar_event_day";
+  if (Settings::Has(kCalendar)) return;
+  const int month = Settings::GetInt(kTogether);
+  const bool isCalendar = month > 202600;
+  Settings::SetInt(kCalendar, isCalendar ? month * 100 + 1 : 0); // seasons end on the first
+  if (isCalendar) Settings::SetInt(kTogether, 0);
+}
+
 ItemPackage Pieces(Item kind, int amount, int machine) {
   ItemPackage pieces(kind, amount);
   pieces.id2 = machine;
@@ -82,9 +93,9 @@ ItemPackage Pieces(Item kind, int amount, int machine) {
 
 void EventShop::Setup() {
   packages.clear();
-  int ordinary = 0, oneTime = 0;
+  int ordinary = 0;
   for (const OfferRow& row : RowsOf(eventID)) {
-    TradingOffer offer{.id = row.oneTime ? ++oneTime : ++ordinary, .price = row.price, .isOneTime = row.oneTime};
+    TradingOffer offer{.id = row.oneTime ? row.oneTime : ++ordinary, .price = row.price, .isOneTime = row.oneTime != 0};
     offer.item = ItemPackage(row.item, row.amount);
     (row.item == DEVICE_ITEM ? offer.item.id4 : offer.item.id2) = row.id;
     if (row.item == CARD) offer.item.id3 = 1; // its level
@@ -97,10 +108,10 @@ void EventShop::Setup() {
 // When an event comes again, its packs can be bought again, and its bosses are back. What the last ones paid is given
 // to who has left it there.
 void EventShop::CheckEdition() const {
-  constexpr const char* kSeen = "game_event_time";
-  const int edition = GameEventManager::Instance()->GetEdition();
+  TakeOverCalendar();
+  const auto [counter, edition] = GameEventManager::Instance()->GetEdition();
   const bool isLostRing = eventID == GAME_EVENT_TYPE::LOST_RING;
-  if ((!isLostRing && eventID != GAME_EVENT_TYPE::DARK_RISE) || Settings::GetInt(kSeen) >= edition) return;
+  if ((!isLostRing && eventID != GAME_EVENT_TYPE::DARK_RISE) || Settings::GetInt(counter) >= edition) return;
   const GameData& data = GameManager::GameData();
   for (const auto& pack : isLostRing ? data.GetLostRingSalePackage() : data.GetDarkMetalSalePackage())
     ProfileManager::Instance()->ClearBoughtLimitedPackageTime(pack->productID);
@@ -108,7 +119,7 @@ void EventShop::CheckEdition() const {
     for (int boss = 0; boss < int(Profile().GetLostRingBossProcess().size()); ++boss) PopupRingEventShop::Claim(boss);
     Profile().ClearLostRingBoss();
   }
-  Settings::SetInt(kSeen, edition);
+  Settings::SetInt(counter, edition);
 }
 
 Item EventShop::GetCurrency() const {
@@ -151,7 +162,7 @@ void EventAlienModeShop::Setup() {
   for (const EventShopConfig& row : MySeasons().GetAlienShopEvent()) {
     if (IsPiece(row.item)) {
       Add(Pieces(row.item, kPieces, row.id2), row.id2 == kRareShip ? 500 : 300);
-    } else if (const EventPricingPackge* price = GameManager::GameData().GetEventPricingPackage(row.item)) {
+    } else if (const EventPricingPackge* price = Catalogue().GetEventPricingPackage(row.item)) {
       Add({row.item, price->amount}, price->price);
     }
   }

@@ -42,7 +42,7 @@ std::vector<BossDrop> DropsOf(const EventBossReward* boss) {
 
 void UIDarkRiseBossRewards::Show() {
   if (!GameManager::Instance()) return; // a gallery of screens has no game
-  const auto drops = DropsOf(GameManager::GameData().GetEventDarkRiseBossReward(Hub().WEEKLY_EVENT_LEVEL_SELECTED));
+  const auto drops = DropsOf(Catalogue().GetEventDarkRiseBossReward(Hub().WEEKLY_EVENT_LEVEL_SELECTED));
   FillList(m_Drops, m_UIRewardPrefab, drops.size(),
            [&drops](UIBossDrop& tile, int i) { tile.Setup(drops[size_t(i)]); });
 }

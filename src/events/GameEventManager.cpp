@@ -1,5 +1,6 @@
 #include "events/GameEventManager.h"
 
+#include "core/EventManager.h"
 #include "core/Utilss.h"
 #include "engine/Log.h"
 #include "events/EventShop.h"
@@ -9,6 +10,17 @@
 #include "online/FirebaseManager.h"
 
 namespace {
+
+const DateTime kUntilItIsChanged(9999, 1, 1);
+
+int DayNumber(DateTime day) { return (day.Year() * 100 + day.Month()) * 100 + day.Day(); }
+
+// The makers' own number, else the day on which the event ends. One without an end begins anew with each month.
+EventEdition EditionOf(int number, DateTime end) {
+  if (number) return {"game_event_time", number};
+  const DateTime today = DateTimeManager::Now();
+  return {"game_event_day", DayNumber(end < kUntilItIsChanged ? end : today.AddDays(1 - today.Day()))};
+}
 
 // "2026,10,31". Nothing when it is no date.
 std::optional<DateTime> ParseDay(const std::string& text) {
@@ -36,19 +48,20 @@ GameEventManager* GameEventManager::Instance() {
 
 void GameEventManager::UpdateEventRemoteConfig() {
   const RemoteValue chosen = FirebaseManager::Instance()->GetConfigValue("game_event");
-  if (chosen.Text() == "calendar") return FollowCalendar();
+  m_IsByCalendar = chosen.Text() == "calendar";
+  if (m_IsByCalendar) return FollowCalendar();
   const int event = chosen.Int();
-  m_Edition = FirebaseManager::Instance()->GetConfigValue("game_event_time").Int();
   const std::string end = FirebaseManager::Instance()->GetConfigValue("game_event_end").Text();
   Log::Info("Event " + std::to_string(event));
   if (end.empty()) {
-    m_EventEndTime = {};
+    m_EventEndTime = kUntilItIsChanged;
   } else if (const auto day = ParseDay(end)) {
     m_EventEndTime = *day;
   } else {
     Log::Warn("No date: \"" + end + "\"; the event ends when it did before");
   }
   Log::Info("event " + m_EventEndTime.Text());
+  m_Edition = EditionOf(FirebaseManager::Instance()->GetConfigValue("game_event_time").Int(), m_EventEndTime);
   SetEvent(event);
 }
 
@@ -56,8 +69,20 @@ void GameEventManager::UpdateEventRemoteConfig() {
 void GameEventManager::FollowCalendar() {
   const auto [season, end] = SeasonAt(DateTimeManager::Now());
   m_EventEndTime = end;
-  m_Edition = end.Year() * 100 + end.Month(); // each season of a year has its own
+  m_Edition = {"calendar_event_day", DayNumber(end)};
   SetEvent(season ? int(season->type) : 0);
+}
+
+void GameEventManager::Update() {
+  const bool isOver = IsInEvent() && IsEventEnd();
+  if (isOver || (m_IsByCalendar && SeasonAt(DateTimeManager::Now()).second != m_EventEndTime))
+    UpdateEventRemoteConfig();
+}
+
+void GameEventManager::StartNow(GAME_EVENT_TYPE type) {
+  m_EventEndTime = kUntilItIsChanged;
+  m_IsByCalendar = false;
+  SetEvent(int(type));
 }
 
 void GameEventManager::SetEvent(int eventID) {
@@ -68,11 +93,13 @@ void GameEventManager::SetEvent(int eventID) {
 
 void GameEventManager::SetupEvent() {
   if (IsEventEnd()) {
-    m_ServerEventType = GAME_EVENT_TYPE::NONE;
-    return;
+    const GAME_EVENT_TYPE ended = std::exchange(m_ServerEventType, GAME_EVENT_TYPE::NONE);
+    if (ended == GAME_EVENT_TYPE::HALLOWEEN) EventManager::TriggerEvent("halloween_sale_stop");
+  } else {
+    if (SeasonOf(m_ServerEventType)) m_ServerEventShop = std::make_shared<EventShop>(m_ServerEventType);
+    if (m_ServerEventShop) m_ServerEventShop->Setup();
   }
-  if (SeasonOf(m_ServerEventType)) m_ServerEventShop = std::make_shared<EventShop>(m_ServerEventType);
-  if (m_ServerEventShop) m_ServerEventShop->Setup();
+  EventManager::TriggerEvent("UpdateSeason");
 }
 
 const Season* GameEventManager::GetRunningSeason() const {
@@ -82,6 +109,7 @@ const Season* GameEventManager::GetRunningSeason() const {
 bool GameEventManager::IsEventEnd() const { return DateTimeManager::Now() >= m_EventEndTime; }
 
 std::string GameEventManager::GetCountdown() const {
+  if (m_EventEndTime == kUntilItIsChanged) return "";
   return GameText(538) + " " + GetRemainingTimeEvent(m_ServerEventType);
 }
 

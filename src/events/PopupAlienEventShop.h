@@ -14,6 +14,7 @@ class PopupAlienEventShop : public UICanvas {
   void Created() override;
   void Setup();
   void OnReset();
+  void OnNewOffers(); // by themselves: what a finger points at must not change under it
 
  private:
   Ref<UITradingPackage> m_TradingSample;

@@ -75,7 +75,7 @@ void PopupChrismasEvent::Select(int boss, int mode) {
     ++i;
   }
   m_TextTicketCost->Set("-" + std::to_string(GameData::m_BossDuelTicketArray[size_t(boss)] * (mode + 1)));
-  const NoelBossReward* rewards = GameManager::GameData().GetNoelBossRewards(TypeOf(boss, mode));
+  const NoelBossReward* rewards = Catalogue().GetNoelBossRewards(TypeOf(boss, mode));
   const auto drops = rewards ? DropsOf(*rewards) : std::vector<BossDrop>();
   FillList(m_Drops, m_DropSample, drops.size(), [&drops](UIBossDrop& tile, int k) { tile.Setup(drops[size_t(k)]); });
   UpdateBossDuelButton();

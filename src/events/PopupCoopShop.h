@@ -12,6 +12,7 @@ class PopupCoopShop : public EventHub {
 
  protected:
   std::shared_ptr<EventShop> GetShop() const override;
+  bool IsOver() const override { return false; } // it is no season
 
  private:
   std::vector<Ref<Text>> m_StageCounts;

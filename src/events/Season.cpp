@@ -3,6 +3,7 @@
 #include "data/Item.h"
 #include "events/GameEventManager.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayMode.h"
 #include "profile/PlayerProfile.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
@@ -22,6 +23,7 @@ constexpr Season kSeasons[] = {
      .name = 1370,
      .description = 1371,
      .hub = UIID::POPUP_HALLOWEEN_EVENT,
+     .fights = PlayMode::PM_EVENT_HALLOWEEN,
      .decor = "item_29",
      .sky = "BG7",
      .from = 1015,
@@ -37,6 +39,7 @@ constexpr Season kSeasons[] = {
      .name = 1372,
      .description = 1373,
      .hub = UIID::POPUP_EVENT_CHRISMAS,
+     .fights = PlayMode::PM_BOSS_EVENT_CHRISTMAS,
      .decor = "snowflake",
      .sky = "BG8",
      .from = 1201,
@@ -51,6 +54,7 @@ constexpr Season kSeasons[] = {
      .name = 1374,
      .description = 1375,
      .hub = UIID::POPUP_EVENT_LOST_RING_SHOP,
+     .fights = PlayMode::PM_EVENT_LOST_RING,
      .decor = "item_38",
      .sky = "BG26",
      .from = 301,
@@ -65,6 +69,7 @@ constexpr Season kSeasons[] = {
      .name = 1376,
      .description = 1377,
      .hub = UIID::POPUP_WEEKLY_EVENT,
+     .fights = PlayMode::PM_EVENT_DARK_RISE,
      .decor = "item_43",
      .sky = "BG10",
      .from = 701,
@@ -84,6 +89,7 @@ bool Season::IsDoubled() const { return (Profile().*isDoubled)(); }
 
 const Season* SeasonOf(GAME_EVENT_TYPE type) { return Find(type, &Season::type); }
 const Season* SeasonOf(Item currency) { return Find(currency, &Season::item); }
+const Season* SeasonOf(PlayMode fights) { return Find(fights, &Season::fights); }
 
 std::pair<const Season*, DateTime> SeasonAt(DateTime now) {
   const int today = now.Month() * 100 + now.Day();

@@ -8,6 +8,7 @@ class PlayerProfile;
 class TutorialManager;
 enum class GAME_EVENT_TYPE;
 enum class Item;
+enum class PlayMode;
 enum class UIID;
 
 // A seasonal event: one row says all that the game asks of it.
@@ -26,6 +27,7 @@ struct Season {
 
   int name = 0, description = 0; // game texts
   UIID hub{};                    // its screen
+  PlayMode fights{};             // that start from there
   const char* decor = "";        // the picture that falls over the main menu
   const char* sky = "";          // behind it
   int from = 0, until = 0;       // its usual days in the year: month * 100 + day
@@ -38,5 +40,6 @@ struct Season {
 // Null for an event without a currency of its own, and for an item that is none.
 const Season* SeasonOf(GAME_EVENT_TYPE type);
 const Season* SeasonOf(Item currency);
+const Season* SeasonOf(PlayMode fights);
 // The one whose usual days these are, and their end. None is null.
 std::pair<const Season*, DateTime> SeasonAt(DateTime day);

@@ -1,5 +1,6 @@
 #include "events/SeasonDecor.h"
 
+#include "core/EventManager.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -8,11 +9,20 @@
 
 REGISTER(SeasonDecor)
 
-void SeasonDecor::FirstFrame() {
+void SeasonDecor::Created() {
+  m_PlainSky = Get<Image>()->Source;
+  EventManager::StartListening("UpdateSeason", this, &SeasonDecor::Dress);
+}
+
+void SeasonDecor::Dress() {
   constexpr int kFlakes = 30;
   const Season* season = GameEventManager::Instance()->GetRunningSeason();
-  if (!season || !season->IsUnlocked()) return;
-  Get<Image>()->SetPicture(Picture(season->sky));
+  if (season && !season->IsUnlocked()) season = nullptr;
+  if (season == m_Season) return;
+  m_Season = season;
+  Get<Image>()->SetPicture(season ? Picture(season->sky) : m_PlainSky);
+  for (const Flake& flake : std::exchange(m_Flakes, {})) flake.rect->GetObject()->Destroy();
+  if (!season) return;
   m_Sample->SetPicture(Picture(season->decor));
   for (int i = 0; i < kFlakes; ++i) {
     Object* copy = Object::Copy(*m_Sample->GetObject());

@@ -44,9 +44,8 @@ void AlienSpawner::StartSpawn() {
 // The level's number and the chosen difficulty make the aliens quicker.
 void AlienSpawner::Spawn() {
   const int difficulty = int(Hub().GetDifficultLevel());
-  const int level = m_Level * (difficulty >= 1 && difficulty <= 3
-                                   ? GameManager::GameData().GetAlienLevelDifficult()[size_t(difficulty - 1)]
-                                   : 1);
+  const int level =
+      m_Level * (difficulty >= 1 && difficulty <= 3 ? Catalogue().GetAlienLevelDifficult()[size_t(difficulty - 1)] : 1);
   for (const Ref<Spline>& way : m_Spline)
     if (way) Hub().IsBossEnemy(m_ID) ? PlaceBoss(level) : PlaceAlien(*way, level);
 }
@@ -127,7 +126,7 @@ Routine AlienSpawner::Act(void (EnemyAlien::*act)()) {
 }
 
 void AlienSpawner::EachFrame() {
-  const CameraController* camera = Hub().GetCameraController();
+  const CameraController* camera = BattleCamera();
   if (!isBossWave && camera) GetObject()->Translate(camera->GetMovement());
   if (!m_IsComplete || Hub().IsQuitingGame() || !IsAllCharDead()) return;
   EventManager::TriggerEvent("HandleWaveComplete");
@@ -157,7 +156,7 @@ void MapGroupAlienMode::FirstFrame() {
 
 void MapGroupAlienMode::EachFrame() {
   MapGroup::EachFrame();
-  if (const CameraController* camera = Hub().GetCameraController()) GetObject()->Translate(camera->GetMovement());
+  if (const CameraController* camera = BattleCamera()) GetObject()->Translate(camera->GetMovement());
   FreezeInPause();
 }
 

@@ -60,6 +60,7 @@ class MapGroupAlienMode : public MapGroup {
   void Created() override;
   void FirstFrame() override;
   void EachFrame() override;
+  bool IsMoreToCome() const override { return currentWave < totalWave; }
   void SpawnHalloweenEnemy() override;
   void HandleWaveComplete() { Start(WaitForNextWave()); }
   void OnGameOver(); // the wave leaves the view

@@ -14,6 +14,7 @@ class BossModeMapGroup : public MapGroup {
   void Created() override;
   void FirstFrame() override;
   void EachFrame() override;
+  bool IsMoreToCome() const override { return !bossSpawned; }
 
  private:
   Object* Make(const char* path, const BossMatchInfo& match);
@@ -49,6 +50,7 @@ class ChallengeLostRingBoss : public MapGroup {
   FIELDS(MapGroup, m_BossSpawnerPrefab, eventBossConfigs)
   void Created() override;
   void FirstFrame() override;
+  bool IsMoreToCome() const override { return !m_Remaining.empty(); }
   void ActiveBoss();
   void UpdateNextBoss();
 

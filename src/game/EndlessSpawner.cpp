@@ -3,6 +3,8 @@
 #include "core/Utilss.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/LevelPlans.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProgress.h"
 
@@ -54,6 +56,14 @@ std::vector<int> GenerateBosses(bool isFirst) {
   return DrawOrder({{0, easiest}, {4, 6}, {6, 9}, {6, 19}, {7, 19}, {8, 19}});
 }
 
+// The campaign's world whose ships are as strong. What visits the flight goes by it.
+int WorldOfStrength(int enemyLevel) {
+  constexpr int kLast = 40, kLevelsOfWorld = 5;
+  int world = 1;
+  while (world < kLast && EnemyLevelOf(world * kLevelsOfWorld) < enemyLevel) ++world;
+  return world;
+}
+
 int TakeFirst(std::vector<int>& order) {
   const int first = order.front();
   order.erase(order.begin());
@@ -100,6 +110,7 @@ void EndlessSpawner::PrepareNextWave() {
     m_PreviousWorld = m_CurrentWorld;
     m_CurrentWorld = GetNextWorld();
     IncreaseWorldLevel(m_CurrentWorld);
+    Hub().SetCurrentWorld(WorldOfStrength(GetWorldLevel(m_CurrentWorld)));
     m_DifficultPointList = CalculateDifficultPoints(m_DifficultPoint);
     m_DifficultPoint = std::min(m_DifficultPoint + 1, kWaves * kHardestWave);
     StartMap();

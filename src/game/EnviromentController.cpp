@@ -1,6 +1,7 @@
 #include "game/EnviromentController.h"
 
 #include "core/SpriteManager.h"
+#include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
@@ -24,6 +25,15 @@ namespace {
   const Data plane = Data::Table{{"name", "BackgroundPlane"}, {"Sprite", Data::Table{{"Image", picture}}}};
   return Data::Table{{"base", "Background"}, {"children", Data::List{plane}}};
 });
+
+// Several levels fly below the sky of one world, each through another part of it: the first, the second and so on.
+int PartOfSky(int world) {
+  const int level = Hub().GetCurrentLevel();
+  int part = 1;
+  if (GameData::GetBackgroundWorld(level) == world)
+    for (int before = 1; before < level; ++before) part += GameData::GetBackgroundWorld(before) == world;
+  return part;
+}
 
 }
 
@@ -57,7 +67,9 @@ bool EnviromentController::PlaceMap(int map) {
 void EnviromentController::SetupWorldMap(int world) {
   if (m_BackgroundController) m_BackgroundController->GetObject()->Destroy();
   m_IsActiveEnviroment = true;
-  if (!PlaceMap(world) || !m_BackgroundController || !m_CloudParticleSystem) return;
+  if (!PlaceMap(world) || !m_BackgroundController) return;
+  m_BackgroundController->ShowPart(PartOfSky(world));
+  if (!m_CloudParticleSystem) return;
   m_BackgroundController->InitColor(0);
   m_CloudParticleSystem->SetActive(true);
   m_CloudParticleSystem->Tint = Hub().GetCurrentLevel() == 3 ? Color() : m_BackgroundController->GetCloudColor(0);

@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Files.h"
+#include "engine/Freeze.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
@@ -64,6 +65,8 @@ void GameManager::Created() {
   g_Instance = this;
   ReadCatalogue();
   GetObject()->KeepAcrossScenes();
+  // The first values come before the first frame.
+  EventManager::StartListening("UpdateRemoteConfigs", this, &GameManager::OnUpdatePvPConfigs);
   m_State->m_DeviceID = App::DeviceId();
   m_State->m_IsTestingDevice = GameData().IsTestDevice(m_State->m_DeviceID);
   for (const GameMode mode : {GameMode::NORMAL, GameMode::HARD, GameMode::CRAZY}) m_State->m_EnemyHpConfig[mode] = {};
@@ -74,7 +77,6 @@ void GameManager::FirstFrame() {
     if (hub) hub->OnSceneActive(name);
   });
   EventManager::StartListening("UpdateText", this, &GameManager::UpdateText);
-  EventManager::StartListening("UpdateRemoteConfigs", this, &GameManager::OnUpdatePvPConfigs);
   EventManager::StartListening("ShowIAPLoading", this, &GameManager::ShowIAPLoading);
   EventManager::StartListening("HideIAPLoading", this, &GameManager::HideIAPLoading);
   const std::string host = Settings::GetText("cross_promotion_host");
@@ -192,9 +194,9 @@ void GameManager::ChangeControlMode(int mode) {
   if (Fighter* ship = Ship()) ship->SetControlMode(mode);
 }
 
-// Only while there is a ship to steer: nobody would speed the game up again after a win or a death.
+// Only while there is a fight to steer the ship through: nobody would speed the game up again after a win or a death.
 void GameManager::SlowDown() {
-  if (IsGoodToPause() && EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
+  if (IsGoodToPause() && !Level().IsDecided && EditorManager::Instance()->IsActiveSlowMotion()) Time::Scale = 0.1;
 }
 
 void GameManager::NormalUp() { Time::Scale = 1; }
@@ -329,8 +331,8 @@ void GameManager::OnReadyShowPackEndGame() { m_State->IsShowPackEndGame = true; 
 void GameManager::OnEndShowPackEndGame() { m_State->IsShowPackEndGame = false; }
 
 // What it passes on to the level.
-bool GameManager::IsPauseGame() const { return Level().IsPause; }
-void GameManager::SetPauseGame(bool isPause) { Level().IsPause = isPause; }
+bool GameManager::IsPauseGame() const { return Freeze::IsOn(); }
+void GameManager::SetPauseGame(bool isPause) { Freeze::Set(isPause); }
 bool GameManager::IsPopupPauseShow() const { return Level().IsPopupPauseShowing; }
 void GameManager::SetPopupPauseShow(bool isShown) { Level().IsPopupPauseShowing = isShown; }
 bool GameManager::IsQuitingGame() const { return Level().IsQuiting; }

@@ -311,5 +311,5 @@ void GameManager::UpdateMediumDropChance(int currentBooster) {
 }
 
 void GameManager::DefeatBoss() {
-  if (Fighter* ship = Ship()) ship->IsHoldingFire = true;
+  if (Fighter* ship = Ship()) ship->StopFire();
 }

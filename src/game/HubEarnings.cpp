@@ -32,7 +32,7 @@ std::string StartKey(int id, PartType type) {
 }
 
 int ExpLevel(const BigNumber& exp) {
-  const ExpInfo* row = GameManager::GameData().GetExpInfoByExp(exp);
+  const ExpInfo* row = Catalogue().GetExpInfoByExp(exp);
   return row ? row->m_Level : 0;
 }
 

@@ -5,6 +5,7 @@
 #include "combat/entities/MessageDispatcher.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
+#include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
@@ -35,7 +36,7 @@ PanelIngame* Display() { return GUIManager::Instance()->GetPanelIngame(); }
 
 void StopFlight() {
   if (Player* player = Hub().GetPlayer()) player->Explode();
-  if (CameraController* camera = Hub().GetCameraController()) camera->Stop();
+  if (CameraController* camera = BattleCamera()) camera->Stop();
 }
 
 void HideButtons() {
@@ -83,11 +84,7 @@ void GameManager::ActiveWinDetectingCollider2(Vec2 position) {
 }
 
 void GameManager::ForceCheckWin() {
-  Level().IsDecided = IsGoodToWin();
-  Level().Later(1, [this] {
-    Level().IsDecided = IsGoodToWin();
-    IsGoodToWin() ? Win() : StartWin();
-  });
+  Level().Later(1, [this] { Level().IsDecided || IsGoodToWin() ? Win() : StartWin(); });
 }
 
 void GameManager::WinAfter(double seconds) {
@@ -138,6 +135,7 @@ void GameManager::Win() {
   profile.ClearLoseStreak();
   const LevelResult result = Mode().win();
   IngameEntityManager::Instance()->SendMessageToAllEnemy({.Msg = MessageTypes::Msg_MoveOut});
+  SoundManager::Victory();
   if (Fighter* ship = Ship()) ship->Win();
   HideButtons();
   if (PanelIngame* display = Display()) display->TurnOffPvPWarning();
@@ -157,6 +155,7 @@ void GameManager::ShowWin(const LevelResult& result) {
   if (PanelIngame* display = Display()) display->ShowWin();
   Level().Later(3, [this, result] {
     Profile().ClearSelects(true);
+    SoundManager::PlayMenuBG();
     Mode().end(result);
     if (PanelIngame* display = Display()) display->HideWinEffect();
   });
@@ -224,7 +223,7 @@ void GameManager::ReviveCoop() {
   Log::Info("Revive");
   RunningLevel& level = Level();
   if (level.m_CameraController) level.m_CameraController->Go();
-  level.IsLoss = level.IsPreLose = false;
+  level.IsLoss = level.IsPreLose = level.IsDecided = false; // the next stage is another fight
   if (PanelIngame* display = Display()) {
     display->ShowSkillButton(true);
     display->ShowPauseButton(true);

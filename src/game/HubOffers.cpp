@@ -18,6 +18,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "quests/PopupRewardVideo.h"
+#include "shop/DailySaleMananager.h"
 #include "shop/PackRecords.h"
 #include "shop/PanelIAPReward.h"
 #include "shop/PopupSpecialOffer.h"
@@ -78,7 +79,7 @@ void GameManager::ShowSalePack(std::function<void()> callback) {
   GUIManager& screens = *GUIManager::Instance();
   const int phase = OfferCalendar::Load(Clock::Local()).phase;
   PopupSpecialOffer* offer = screens.Get<PopupSpecialOffer>(UIID::SpecialOffer);
-  if (phase == OfferCalendar::PLANNED_SALES && offer && Profile().GetSaleIdCurrent() != -1) {
+  if (phase == OfferCalendar::PLANNED_SALES && offer && DailySaleMananager::GetSaleOnOffer()) {
     offer->m_CloseCallback = std::move(callback);
     offer->LoadPack();
     return screens.ShowUIPopup(offer, false);

@@ -24,7 +24,7 @@ std::string Joined(const List& list, Call call) {
 
 // An entry for every machine of the catalogue, also for those that he doesn't have.
 std::string Machines(PartType type) {
-  return Joined(*GameManager::GameData().GetActiveMachine(type), [type](int id) {
+  return Joined(*Catalogue().GetActiveMachine(type), [type](int id) {
     MachinePart part;
     for (const auto& owned : *Profile().GetAllMachinePart(type))
       if (owned->id == id) part = *owned;

@@ -180,8 +180,10 @@ void GameManager::StartGame() {
   mode.start();
   Log::Info("GameMode " + EnumName(GetCurrentPlayMode()));
   AnalyticsManager::LogEventPlayGameMode(GetCurrentPlayMode());
-  level.IsPause = true;
-  level.After(0.2, [&level] { level.IsPause = false; });
+  SetPauseGame(true);
+  After(0.2, [this, started = Ref<RunningLevel>(&level)] {
+    if (started) SetPauseGame(false);
+  });
   UpdateDroneDropRate();
   if (mode.isDemo || At(profile.GetTotalSuperPreBooster(), size_t(SuperPreBoosterType::SUPER_BOOM)) > 0)
     MakePool("SuperBoom", 2);

@@ -45,7 +45,7 @@ struct LevelWriter::Opponent {
 const std::vector<LevelWriter::Opponent>& LevelWriter::Opponents() {
   static const std::vector<Opponent> all = [] {
     constexpr int kFromSideToSide = 136;
-    constexpr int kSpecial[] = {122, 162, 163, 164, 241, 242, 275, 276};
+    constexpr int kSpecial[] = {162, 163, 164, 241, 242, 275, 276};
     std::vector<Opponent> found;
     for (int id = 101; id < kEndOfOwn; ++id) {
       const CharacterInfo* row = Catalogue().GetEnemyInfo(id);
@@ -93,19 +93,19 @@ double LevelWriter::Place(double low, double high) {
   return std::round(10 * (low + (high - low) * Pick(101) / 100)) / 10;
 }
 
-// One that belongs to this world. The towers of the one before still stand, and the first worlds share their small
-// ships.
+// One that belongs to this world. The towers of the two before still stand, and the first worlds share their small
+// ships. They take turns, and the next level begins with another one, so that each is met.
 const LevelWriter::Opponent* LevelWriter::Choose(EnemyType type) {
   int latest = 0;
   for (const Opponent& opponent : Opponents())
     if (opponent.type == type && opponent.world <= m_Order.world) latest = std::max(latest, opponent.world);
   const bool isMixed = type == EnemyType::SMALL && m_Order.world < kFirstWithOwnShips;
-  const int earliest = isMixed ? 0 : type == EnemyType::TOWER ? latest - 1 : latest;
+  const int earliest = isMixed ? 0 : type == EnemyType::TOWER ? latest - 2 : latest;
   std::vector<const Opponent*> fitting;
   for (const Opponent& opponent : Opponents())
     if (opponent.type == type && opponent.world >= earliest && opponent.world <= latest) fitting.push_back(&opponent);
   if (fitting.empty()) return nullptr;
-  return fitting[Pick(fitting.size())];
+  return fitting[(m_Order.chance + m_Turns[type]++) % fitting.size()];
 }
 
 // What every spawner says.
@@ -193,13 +193,13 @@ void LevelWriter::AddWall(const Opponent& ship) {
 }
 
 void LevelWriter::AddRocks(int count, double fastest) {
-  constexpr double kAboveView = 14; // the middle of the view, when the rocks set out
+  constexpr double kWay = 9; // from where the rocks set out to the upper part of the view
   const double angle = Place(-15, 15), drift = std::tan(angle / kDegrees);
   std::vector<Vec2> points;
   std::vector<double> sizes, speeds;
   for (int i = 0; i < count; ++i) {
-    const double height = 10.0 * i / count; // each is aimed at the middle of the view, so that none passes beside it
-    points.push_back({Place(-4, 4) - drift * (kAboveView + height), height});
+    const double height = 10.0 * i / count; // each is aimed into the view, so that none passes beside it
+    points.push_back({Place(-4, 4) - drift * (kWay + height), height});
     sizes.push_back(Place(0.5, 1.2));
     speeds.push_back(Place(0.8, fastest));
   }

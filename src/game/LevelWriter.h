@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <random>
 #include <string>
 
@@ -52,6 +53,7 @@ class LevelWriter {
 
   Order m_Order;
   std::minstd_rand m_Chance;
+  std::map<EnemyType, unsigned> m_Turns;
   double m_Height;
   bool m_HasBooster = false;
   Data::List m_Nodes;

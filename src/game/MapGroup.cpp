@@ -166,14 +166,16 @@ void MapGroup::ArmBattery(Ref<RocketBattery>& battery, const char* name) {
   if (battery) battery->SetUpFireTime(TimeRocket2);
 }
 
+// None when nobody is left: it would hold up the victory, and might take it away.
 void MapGroup::SpawnRocketPVP() {
-  if (EditorManager::Instance()->IsActiveRocket() && !Hub().IsPauseGame()) Start(SpawnVolley());
+  const bool isOver = Hub().Level().IsDecided || (!Mode().isEndless && Hub().IsGoodToWin());
+  if (EditorManager::Instance()->IsActiveRocket() && !isOver) Start(SpawnVolley());
 }
 
 Routine MapGroup::SpawnVolley() {
   SoundManager::PlayMissileAlert();
   co_await Yielders::InFight(1);
-  for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0; --left) {
+  for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0 && !Hub().Level().IsDecided; --left) {
     const double top = Camera::Position().y + Camera::Size().y / 2;
     const double faster = 1 + 0.12 * CountSpawnRocket;
     if (!SpawnEnemy(

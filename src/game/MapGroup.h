@@ -26,6 +26,7 @@ class MapGroup : public Component {
   const std::map<int, int>& GetEnemyBoard() const { return m_TotalEnemyDic; }
   const std::map<int, std::string>& GetEnemyPrefabNameBoard() const { return m_PrefabNameDic; }
   bool IsHasAnySpawner() const;
+  virtual bool IsMoreToCome() const { return IsHasAnySpawner(); } // behind the boss that fights now
   void RemoveSpawner(const Spawner* spawner);
 
   virtual void SetupRocketAndLaser(); // the hazards of the play mode and its difficulty

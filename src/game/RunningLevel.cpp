@@ -1,6 +1,7 @@
 #include "game/RunningLevel.h"
 
 #include "combat/enemies/Enemy.h"
+#include "combat/entities/IngameEntityManager.h"
 #include "core/SoundManager.h"
 #include "core/Yielders.h"
 #include "data/CharacterInfo.h"
@@ -14,6 +15,8 @@
 #include "profile/MissionEvents.h"
 #include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
+#include "ui/base/GUIManager.h"
+#include "ui/play/PanelIngame.h"
 
 REGISTER(RunningLevel)
 
@@ -62,9 +65,26 @@ void RunningLevel::Created() {
 }
 
 void RunningLevel::EachFrame() {
-  const bool isFlying = !IsPause && !IsWon && !IsLoss && !IsPreLose; // else a question or the result is open
+  const bool isPaused = Hub().IsPauseGame();
+  const bool isFlying = !isPaused && !IsWon && !IsLoss && !IsPreLose; // else a question or the result is open
   if (IsReadyToCountTime && isFlying) m_InStageTime += Time::Delta;
-  if (!IsPause) Hub().OnCheckingWin();
+  if (!isPaused) Hub().OnCheckingWin();
+}
+
+// With the last one the level is won, and nothing can take that back: the ship can't be hurt, no hazard comes any more,
+// and a ship that was lost a moment before returns without a price.
+void RunningLevel::OnBossFalls() {
+  const auto isFighting = [](IngameObject* enemy) {
+    return enemy->GetSubType() == int(EnemyType::BOSS) && !enemy->IsDead();
+  };
+  if (Mode().isEndless || IsLoss || (m_MapGroup && m_MapGroup->IsMoreToCome())) return;
+  if (std::ranges::any_of(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY), isFighting)) return;
+  if (IsPreLose && !Mode().isOnline) {
+    GUIManager::Instance()->HideAllUIPopup();
+    Hub().ReviveCoop();
+  }
+  IsDecided = true;
+  if (PanelIngame* display = GUIManager::Instance()->GetPanelIngame()) display->ActiveSlowMode(false);
 }
 
 Routine RunningLevel::Wait(double seconds, std::function<void()> call) {

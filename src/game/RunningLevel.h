@@ -29,6 +29,7 @@ class RunningLevel : public Component {
   FIELDS(Component)
   void Created() override;
   void EachFrame() override;
+  void OnBossFalls(); // when it begins to die
   // The wait stands still while the game is paused, and is dropped when the player leaves the level.
   void Later(double seconds, std::function<void()> call) { Start(Wait(seconds, std::move(call))); }
   OrderedMap<int, int64_t>& Exp(PartType type); // earned, by machine
@@ -37,11 +38,11 @@ class RunningLevel : public Component {
   Signal<Enemy&> Killed;     // not those that leave; it still stands where it died
   Signal<double> ShipHealth; // of the player's ship, in percent, after each change
 
-  bool IsPause = false, IsPopupPauseShowing = false, IsQuiting = false, IsReadyToCountTime = false;
+  bool IsPopupPauseShowing = false, IsQuiting = false, IsReadyToCountTime = false;
   bool IsWon = false, IsLoss = false;
   bool IsPreLose = false; // the ship is down, and may come back
   bool IsCheckingWin = false;
-  bool IsDecided = false;  // the boss is down; what still flies about no longer hurts the ship
+  bool IsDecided = false; // the last boss is falling: nothing can take the victory back
   bool isImmortal = false; // hits hardly hurt
   bool IsFirstUnlockHalloweenCard = false;
   int m_CurrentLevel = 1, currentWorld = 1, m_TotalPassedWave = 0, m_TotalReviveThisGame = 0;

@@ -23,7 +23,7 @@ void Spawner::TriggerEntered(Trigger& other) {
 }
 
 void Spawner::EachFrame() {
-  const CameraController* camera = Hub().GetCameraController();
+  const CameraController* camera = BattleCamera();
   if (IsSpawn && camera && camera->IsMoving) GetObject()->Translate(camera->GetMovement());
 }
 

@@ -42,8 +42,7 @@ BigNumber Spawner::GetHpByWorld(int id) {
 
 const PartInfo* Spawner::GetPartInfoByWorld(int id) {
   const CharacterInfo* row = RowByWorld(id);
-  return row && !row->weapons.empty() ? GameManager::GameData().GetPartInfo(row->weapons.front(), PartType::MAIN)
-                                      : nullptr;
+  return row && !row->weapons.empty() ? Catalogue().GetPartInfo(row->weapons.front(), PartType::MAIN) : nullptr;
 }
 
 EnemyOrder Spawner::Order(Vec2 position) const {

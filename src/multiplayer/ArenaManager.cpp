@@ -31,9 +31,9 @@ ItemPackage Draw(const RewardChance& drop, int gemsOfRun) {
 ArenaMatch& ArenaManager::CurrentMatch() { return *MyDuels().m_ArenaMatch; }
 
 std::vector<ItemPackage> ArenaManager::GetRewardByPoint(int win) const {
-  const ArenaWinRewardConfig* config = GameManager::GameData().GetArenaWinRewardConfig(win);
+  const ArenaWinRewardConfig* config = Catalogue().GetArenaWinRewardConfig(win);
   if (!config) return {};
-  const std::vector<RewardChance>& drops = GameManager::GameData().GetRewardChanceByWin(win);
+  const std::vector<RewardChance>& drops = Catalogue().GetRewardChanceByWin(win);
   ChanceTable<size_t> table;
   for (size_t i = 0; i < drops.size(); ++i) table.AddItem(i, drops[i].chance);
   std::vector<ItemPackage> packs{{Item::GEM, config->point}};

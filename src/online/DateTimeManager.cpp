@@ -4,7 +4,6 @@
 
 #include "engine/Log.h"
 #include "engine/Register.h"
-#include "engine/Time.h"
 #include "engine/Web.h"
 
 REGISTER(DateTimeManager)
@@ -36,7 +35,7 @@ Ref<DateTimeManager> m_Instance;
 
 }
 
-DateTime DateTimeManager::Now() { return m_Instance ? m_Instance->m_GoogleDateTime : Clock::Local(); }
+DateTime DateTimeManager::Now() { return m_Instance ? m_Instance->GetDateTimeNow() : Clock::Local(); }
 
 void DateTimeManager::Created() {
   SetInstance(this);
@@ -46,11 +45,14 @@ void DateTimeManager::Created() {
 }
 
 void DateTimeManager::EachFrame() {
-  m_GoogleDateTime =
-      DateTime::FromMilliseconds(m_GoogleDateTime.Milliseconds() + std::lround(Time::Delta * 1000)); // whole steps
   // The computer has slept, or somebody has turned its clock.
   constexpr double kMost = 60; // seconds
   if (std::abs(DeviceAhead() - m_DeviceAhead) > kMost) LoadTimeCurrent();
+}
+
+void DateTimeManager::SetTime(DateTime now) {
+  m_GoogleDateTime = now;
+  m_ToldAt = Time::Now;
 }
 
 void DateTimeManager::LoadTimeCurrent() {
@@ -61,12 +63,12 @@ void DateTimeManager::LoadTimeCurrent() {
     self->IsConnectedTimeToNetwork = reply.status != 0;
     if (!reply.status) {
       Log::Info("Get date time error. " + reply.error);
-      self->m_GoogleDateTime = Clock::Local();
+      self->SetTime(Clock::Local());
       return;
     }
     const auto date = reply.headers.find("date");
     DateTime utc;
     if (date != reply.headers.end() && ParseHttpDate(date->second, utc))
-      self->m_GoogleDateTime = utc.AddSeconds(Clock::OffsetSeconds());
+      self->SetTime(utc.AddSeconds(Clock::OffsetSeconds()));
   });
 }

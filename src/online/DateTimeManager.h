@@ -2,6 +2,7 @@
 
 #include "core/Singleton.h"
 #include "engine/DateTime.h"
+#include "engine/Time.h"
 
 // The clock of everything timed. It takes the date from a web server, so that turning the device's clock moves no
 // timer, and advances it by game time between fetches.
@@ -11,12 +12,15 @@ class DateTimeManager : public Singleton<DateTimeManager> {
 
   void Created() override;
   void EachFrame() override;
-  DateTime GetDateTimeNow() const { return m_GoogleDateTime; }
+  DateTime GetDateTimeNow() const { return m_GoogleDateTime.AddSeconds(Time::Now - m_ToldAt); }
   void LoadTimeCurrent(); // asks again
 
   bool IsConnectedTimeToNetwork = false; // the last answer came from the network
 
  private:
-  DateTime m_GoogleDateTime = Clock::Local();
+  void SetTime(DateTime now);
+
+  DateTime m_GoogleDateTime = Clock::Local(); // as it was told
+  double m_ToldAt = Time::Now;
   double m_DeviceAhead = 0; // of the game's steps, when the time was last asked for
 };

@@ -7,6 +7,7 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Mistakes.h"
 #include "events/GameEventManager.h"
 #include "online/ports/OnServer.h"
 #include "online/ports/PushPort.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+// All values there are. assets/remote.md says what they do.
 const RemoteConfigPort::Values kDefaults{
     {"pvp_betting_option_1", "1,2000"},
     {"pvp_betting_option_2", "1,5000"},
@@ -33,6 +35,9 @@ const RemoteConfigPort::Values kDefaults{
     {"medium_drop_rate", "90"},
     {"reward_video_delay", "3"},
     {"super_sale_id", "none"},
+    {"event_sale_switch", ""},
+    {"black_friday", ""},
+    {"gift_code_for_all", ""},
     {"loading_time", "2"},
     {"ads_mediation_config", "ironsource"},
     {"ads_config", "iiviio"},
@@ -40,6 +45,7 @@ const RemoteConfigPort::Values kDefaults{
     {"k_number_iap_config", "1"},
     {"game_event", "calendar"},
     {"game_event_end", ""},
+    {"game_event_time", ""},
     {"event_7day", "0"},
     {"double_exp_rate", "2"},
     {"tutorial_type", "1"},
@@ -55,6 +61,14 @@ const RemoteConfigPort::Values kDefaults{
 };
 
 constexpr double DEFAULT_LOADING_TIME = 2, kLongestLoadingTime = 10;
+
+// A misspelt one would do nothing and say nothing.
+void CheckRemoteNames(const RemoteConfigPort::Values& values) {
+  std::vector<std::string> known;
+  for (const auto& [name, value] : kDefaults) known.push_back(name);
+  for (const auto& [name, value] : values)
+    if (!kDefaults.contains(name)) Log::Warn("There is no remote value " + Hint(name, known));
+}
 
 // What a designer has set at their desk.
 void ReadDeskValues(RemoteConfigPort::Values& values) {
@@ -81,6 +95,7 @@ int RemoteValue::Int(int otherwise) const { return ToInt(Number(otherwise)); }
 void FirebaseRemoteConfigManager::SetupDefaultConfigs() {
   m_Defaults = kDefaults;
   ReadDeskValues(m_Defaults);
+  CheckRemoteNames(m_Defaults);
 }
 
 void FirebaseRemoteConfigManager::FetchData(std::function<void()> fetchSuccessCallback) {
@@ -88,6 +103,7 @@ void FirebaseRemoteConfigManager::FetchData(std::function<void()> fetchSuccessCa
     if (!values) return Log::Info("Fetch encountered an error.");
     Log::Info("Fetch completed successfully!");
     m_Fetched = *values;
+    CheckRemoteNames(m_Fetched);
     Log::Info("super_sale_id = " + GetValues("super_sale_id").Text());
     if (onSuccess) onSuccess();
   });

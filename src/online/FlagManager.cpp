@@ -8,6 +8,7 @@
 namespace {
 
 constexpr const char *kUnknown = "unknown", *kCountryKey = "countryCode", *kPicture = "flag-";
+constexpr const char* kPlainFlag = "h 57a 9be 57a"; // of a territory that has none here
 
 std::map<std::string, std::string, std::less<>> g_Drawings; // by picture name
 
@@ -39,7 +40,7 @@ void FlagManager::LoadResourceData() {
     return Log::Error("The table of countries can't be read");
   for (const Data& row : rows.Items()) {
     const std::string& code = row["code"].Text();
-    g_Drawings[kPicture + code] = row["flag"].Text();
+    g_Drawings[kPicture + code] = row.Has("flag") ? row["flag"].Text() : kPlainFlag;
     cachedData.try_emplace(code, DataFlag{code, row["name"].Text(), Picture(kPicture + code)});
   }
   Picture::AddSource({DrawFlagPicture});

@@ -102,12 +102,14 @@ void PlayerOffers::AdvanceOffers(DateTime now) {
 void PlayerOffers::JudgeSalePackage() {
   if (_SaleIDCurrent == -1) return CreateNewSale(Clock::Local());
   const double since = Clock::Local() - GetTimeBeginSpecialOffer();
-  if (since >= kDay) CreateNewSale(Clock::Local().AddSeconds(-std::fmod(since, kDay)));
+  if (since >= 0 && since < kDay) return;
+  CreateNewSale(Clock::Local().AddSeconds(-std::fmod(std::max(since, 0.0), kDay))); // below 0: the clock was set back
 }
 
 void PlayerOffers::ClearIapSaleIsNotEnoughtCooldown(std::vector<const IAPPackage*>& saleList, DateTime begin) const {
   std::erase_if(saleList, [begin](const IAPPackage* pack) {
-    return SettingsDate(kRestKey + std::to_string(pack->packID)) > begin;
+    const DateTime until = SettingsDate(kRestKey + std::to_string(pack->packID));
+    return until > begin && until <= begin.AddDays(pack->GetCooldownTime()); // further off: the clock was set back
   });
 }
 

@@ -4,6 +4,8 @@
 #include "core/ToInt.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
+#include "engine/App.h"
+#include "engine/Object.h"
 #include "engine/Time.h"
 #include "online/AnalyticsManager.h"
 #include "online/AppsFlyerManager.h"
@@ -113,8 +115,13 @@ bool PlayerTimers::IsNeedToResetCoopPlayTome(DateTime currentDateTime) const {
 
 // The daily gift.
 
+// A gift of a day to come was taken by a wrong clock, which the network has put right since.
 bool PlayerTimers::IsLoginInNewDay(DateTime currentDateTime) const {
-  return currentDateTime >= Midnight(m_DailyGiftTime);
+  const DateTimeManager* clock = Scene::FindOne<DateTimeManager>();
+  DateTime taken = m_DailyGiftTime;
+  DateTime::Parse(m_sDailyGiftTime, taken);
+  const bool isWrong = clock && clock->IsConnectedTimeToNetwork && taken > currentDateTime.AddDays(1);
+  return isWrong || currentDateTime >= Midnight(m_DailyGiftTime);
 }
 
 void PlayerTimers::OnClaimDailyGift(DateTime currentDateTime) {

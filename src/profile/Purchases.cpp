@@ -33,7 +33,7 @@ void MarkGranted(const std::string& transaction) {
 
 // The pack whose contents a product pays: a discounted machine pack stands for its full-price twin.
 const IAPPackage* FindPack(std::string_view productID) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const IAPPackage* pack = data.GetIAPPackageByProductID(productID);
   if (!pack) pack = data.GetSaleIAPPackageByProductID(productID);
   return pack && pack->isSale ? pack->GetPrimeIAPPackage() : pack;

@@ -25,8 +25,7 @@ ItemPackage DrawPieces(int amount) {
 
 int DeviceOf(const ItemPackage& package) {
   if (package.id4 != 0) return package.id4;
-  const DeviceItemData* drawn =
-      GameManager::GameData().GetRandomDeviceItem(static_cast<Rarity>(package.id2), package.id3);
+  const DeviceItemData* drawn = Catalogue().GetRandomDeviceItem(static_cast<Rarity>(package.id2), package.id3);
   if (!drawn) throw std::out_of_range("no device of that rarity and star");
   return drawn->id;
 }

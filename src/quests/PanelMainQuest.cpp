@@ -33,17 +33,18 @@ void UIMainQuest::UpdateGoldenTicketStatus() {
 void UIMainQuest::OnClaim() {
   if (!m_Quest->IsCompleted()) return;
   m_Quest->Claim();
-  Finish();
+  Finish(true);
 }
 
 void UIMainQuest::OnFinishQuest() {
-  if (Pay({Item::GEM, GameData::GetSkipQuestPrice(m_Quest->level)}, CONSUME_CHANNEL::FINISH_QUEST)) Finish();
+  if (Pay({Item::GEM, GameData::GetSkipQuestPrice(m_Quest->level)}, CONSUME_CHANNEL::FINISH_QUEST))
+    Finish(Tutorials().IsGoodToUnlockDroneSystem());
 }
 
-void UIMainQuest::Finish() {
+void UIMainQuest::Finish(bool hasTicket) {
   const ItemPackage reward(m_Quest->rewards->item, m_Quest->GetRewardAmount());
   const std::shared_ptr<BaseQuest> next = ProfileManager::Instance()->MainQuestManager()->ClaimMainQuest(m_Quest);
-  Profile().AddGoldenTicketFromMainQuest(1);
+  if (hasTicket) Profile().AddGoldenTicketFromMainQuest(1);
   GiveReward(reward, PACK_SOURCE::MAIN_QUEST, m_Reward->Position());
   Setup(next);
   GetObject()->SetLocalScale(0);

@@ -18,7 +18,7 @@ class UIMainQuest : public QuestRow {
   void UpdateGoldenTicketStatus();
 
  private:
-  void Finish();
+  void Finish(bool hasTicket); // a golden one, too
 
   Ref<UIPriceButton> m_ButtonFinish;
   Ref<Object> m_GoldenTicket; // what a claim brings on top

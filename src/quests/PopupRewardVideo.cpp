@@ -32,7 +32,7 @@ int DrawGems() {
 ItemPackage Drawn(ItemPackage reward) {
   switch (reward.item) {
     case Item::GEM: reward.amount = DrawGems(); break;
-    case Item::DEVICE_ITEM: reward.id4 = GameManager::GameData().GetRandomDeviceItemFromRewardVideo()->id; break;
+    case Item::DEVICE_ITEM: reward.id4 = Catalogue().GetRandomDeviceItemFromRewardVideo()->id; break;
     case Item::MAIN_PIECE:
     case Item::SUB_PIECE:
     case Item::CORE_PIECE: reward.id2 = Hub().GetRandomPieceIDByPart(reward.item, false); break;

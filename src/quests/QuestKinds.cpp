@@ -116,7 +116,7 @@ const Kind kKinds[] = {
     {DESTROY_SMALL, 287, Count::VALUE, ManyByLevel},
     {PASSED_ONE_LEVEL, 289, Count::VALUE, [](int, int) { return Profile().GetLevelPass() + 1; }, nullptr, GoToLevel},
     {PLAY_PVP, 290, Count::VALUE, [](int, int rank) { return ByRank(rank, 15, 8, 3); }, nullptr, GoToPvP},
-    {DESTROY_TOWER, 288, Count::VALUE, ToughEnemiesByLevel},
+    {DESTROY_TOWER, 1400, Count::VALUE, ToughEnemiesByLevel},
     {WATCH_VIDEO, 386, Count::VALUE, OneByLevel},
     {WIN_PVP, 599, Count::VALUE, [](int, int rank) { return ByRank(rank, 10, 5, 3); }, nullptr, GoToPvP},
     {SPIN, 602, Count::VALUE, ManyByLevel, nullptr, GoToWheel},
@@ -199,8 +199,9 @@ void BaseQuest::Claim() {
 }
 
 std::string BaseQuest::GetDescription() const {
-  if (!KindOf(id)) return Quest::GetDescription();
-  const std::string& text = GameData::GetGameTextByID(descriptionID);
+  const Kind* kind = KindOf(id);
+  if (!kind) return Quest::GetDescription();
+  const std::string& text = GameData::GetGameTextByID(kind->text); // saved quests may have an older one
   if (targetID == MissionTargetID::WATCH_VIDEO || targetID == MissionTargetID::KILL_BOSS_CHALLENGE) return text;
   return Format(text, targetNumber, Parameter(*this, 0), Parameter(*this, 1));
 }

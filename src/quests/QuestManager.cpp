@@ -105,7 +105,7 @@ void QuestManager::UpdateQuestProgress(bool isWin) {
   // A mission pays in a lost level too; its star needs a win.
   for (const Quest* quest : quests)
     if (quest->IsJustFinished())
-      ProfileManager::Instance()->AddGold(GameManager::GameData().GetMissionReward(level, mode, quest->targetID),
+      ProfileManager::Instance()->AddGold(Catalogue().GetMissionReward(level, mode, quest->targetID),
                                           CURRENCY_CHANNEL::CAMPAIGN_MISSION, true);
 }
 

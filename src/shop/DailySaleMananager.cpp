@@ -103,6 +103,11 @@ const IAPPackage* DailySaleMananager::GetStarterPackOnOffer() {
   return pack && !Profile().IsBoughtPack(pack->packID) ? pack : nullptr;
 }
 
+const IAPPackage* DailySaleMananager::GetSaleOnOffer() {
+  const int sale = Profile().GetSaleIdCurrent();
+  return sale == PlayerOffers::kDoubleGemSale ? nullptr : Catalogue().GetIAPPackageSaleByID(sale);
+}
+
 void DailySaleMananager::ShowOffer() {
   if (Profile().IsCheckSaleServer()) return ShowDailySaleServer();
   if (Calendar().IsStarterPack()) return ShowStarterPack();
@@ -112,7 +117,7 @@ void DailySaleMananager::ShowOffer() {
 
 void DailySaleMananager::ShowPack() {
   if (Calendar().IsStarterPack()) return ShowStarterPack();
-  if (Profile().GetSaleIdCurrent() != PlayerOffers::kDoubleGemSale) ShowDailySaleOffer();
+  if (GetSaleOnOffer()) ShowDailySaleOffer();
 }
 
 void DailySaleMananager::ShowStarterPack() {

@@ -20,6 +20,7 @@ class DailySaleMananager : public Component {
   // Null when the calendar has none now, or all are bought.
   static const IAPPackage* GetStarterPackOnOffer();
   static const IAPPackage* GetStarterPackCurrent();
+  static const IAPPackage* GetSaleOnOffer(); // of the day; null also while it doubles gems, which the shop sells itself
 
  private:
   void ShowOffer();

@@ -19,6 +19,7 @@
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
 #include "shop/Purchaser.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(EventSalePackUI)
@@ -74,7 +75,7 @@ void InAppEventSale::Created() {
 }
 
 void InAppEventSale::LoadMonthSale() {
-  const auto& packs = GameManager::GameData().GetMonthlyPackages(1);
+  const auto& packs = Catalogue().GetMonthlyPackages(1);
   FillList(listPackUI, packUIPrefab, packs.size(), [&](EventSalePackUI& row, int i) {
     const IAPPackage& pack = *packs[size_t(i)];
     row.Setup(pack, KeyOf(pack), [this](const IAPPackage& offered) { return IsGoodToBuyPack(offered); });
@@ -128,7 +129,7 @@ void HalloweenSaleRewardPackUI::OnClaim() {
 }
 
 void RewardHalloweenSale::LoadPackages() {
-  const auto& tiers = GameManager::GameData().GetHalloweenRewardPackages();
+  const auto& tiers = Catalogue().GetHalloweenRewardPackages();
   FillList(listPackUI, packUIPrefab, tiers.size(),
            [&tiers](HalloweenSaleRewardPackUI& row, int i) { row.Setup(*tiers[size_t(i)]); });
   PopRows(packUIPrefab->GetObject()->Parent(), 0.1, 0.1);
@@ -136,7 +137,7 @@ void RewardHalloweenSale::LoadPackages() {
 
 void RewardHalloweenSale::EachFrame() {
   if (!Hub().IsDeveloper() || !Input::HasKeyBegun("R")) return;
-  for (const auto& tier : GameManager::GameData().GetHalloweenRewardPackages()) Settings::SetInt(ClaimKey(*tier), 0);
+  for (const auto& tier : Catalogue().GetHalloweenRewardPackages()) Settings::SetInt(ClaimKey(*tier), 0);
   for (const Ref<HalloweenSaleRewardPackUI>& row : listPackUI) row->UpdateStatus();
 }
 
@@ -147,6 +148,7 @@ void EventPackScreen::Show(const std::vector<std::shared_ptr<IAPPackage>>& packs
 
 void PopupEventIAPShop::Setup(int season) {
   const GameData& data = GameManager::GameData();
+  CloseAfter(static_cast<GAME_EVENT_TYPE>(season));
   switch (static_cast<GAME_EVENT_TYPE>(season)) {
     case GAME_EVENT_TYPE::HALLOWEEN: return Show(data.GetHalloweenSalePackage());
     case GAME_EVENT_TYPE::DARK_RISE: return Show(data.GetDarkMetalSalePackage());
@@ -155,16 +157,24 @@ void PopupEventIAPShop::Setup(int season) {
   }
 }
 
-void PopupEventIAPShop::SetupLostRingTickets() { Show(GameManager::GameData().GetLostRingTicketPackage()); }
+void PopupEventIAPShop::SetupLostRingTickets() {
+  CloseAfter(GAME_EVENT_TYPE::LOST_RING);
+  Show(GameManager::GameData().GetLostRingTicketPackage());
+}
+
+void PopupEventIAPShop::CloseAfter(GAME_EVENT_TYPE season) {
+  CloseWhenOver(*this, [season] { return GameEventManager::Instance()->IsServerEventEnd(season); });
+}
 
 void PopupBlackFriday::Setup() {
+  if (MyOffers().IsOnBlackFridayServer()) CloseWhenOver(*this, [] { return !MyOffers().IsOnBlackFridayServer(); });
   Show(GameManager::GameData().GetBlackFridayPackages());
   Tick(m_TextTime, [] { return MyOffers().GetBlackFridayCooldownTime(); });
 }
 
 void PopupGoldenTicket::OnStartOpen() {
   UICanvas::OnStartOpen();
-  const IAPPackage* golden = GameManager::GameData().GetIAPPackageByProductID(kProductIDGoldenTicket1);
+  const IAPPackage* golden = Catalogue().GetIAPPackageByProductID(kProductIDGoldenTicket1);
   if (!golden) return;
   const IAPPackage& pack = *golden;
   m_LabelAmount->Set("+" + std::to_string(pack.GetItemPacks().at(0)->GetAmount()) + " " + GameText(407));

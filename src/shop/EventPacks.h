@@ -6,6 +6,7 @@
 #include "ui/base/UICanvas.h"
 #include "ui/base/Widgets.h"
 
+enum class GAME_EVENT_TYPE;
 struct HalloweenRewardPack;
 struct IAPPackage;
 
@@ -122,6 +123,9 @@ class PopupEventIAPShop : public EventPackScreen {
   HANDLERS(EventPackScreen, Setup)
   void Setup(int season); // a GAME_EVENT_TYPE
   void SetupLostRingTickets();
+
+ private:
+  void CloseAfter(GAME_EVENT_TYPE season);
 };
 
 class PopupBlackFriday : public EventPackScreen {

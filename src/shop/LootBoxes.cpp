@@ -84,6 +84,14 @@ int GoldFor(int amount) {
   return k > 0 ? ToInt(double(amount) + std::trunc(float(Profile().GetLevelPass()) / k * float(amount))) : amount;
 }
 
+// A table's row as this player gets it.
+ItemPackage ForPlayer(BoxType type, ItemPackage item) {
+  if (type == BoxType::NORMAL && item.item == Item::GOLD) item.amount = GoldFor(item.amount);
+  const bool isPiece = IsPiece(item.item) || item.item == Item::RANDOM_PIECE;
+  if (type == BoxType::EPIC && isPiece) item.initRandomAmount(2, 5);
+  return item;
+}
+
 // The stand-alone boxes know fewer machines.
 ItemPackage OldPieces(ItemPackage package) {
   if (package.item == Item::RANDOM_PIECE) package.item = Hub().GetRandomDevicePieceItem();
@@ -119,14 +127,12 @@ bool HasDevices(BoxType type) { return type == BoxType::LEGEND || Tutorials().Is
 
 std::vector<ItemPackage> DrawBox(BoxType type) {
   if (type == BoxType::DEVICE) return {DrawDevice(type), DrawDevice(type), DrawDevice(type)};
-  const bool isNormal = type == BoxType::NORMAL, isEpic = type == BoxType::EPIC, isLegend = type == BoxType::LEGEND;
+  const bool isNormal = type == BoxType::NORMAL, isLegend = type == BoxType::LEGEND;
   auto rows = Draw(TableOf(type), isNormal ? 3 : 5, HasDevices(type));
   if (!isNormal) Utilss::Shuffle(rows);
   std::vector<ItemPackage> items;
   for (const BoxRewardPackage* row : rows) {
-    ItemPackage item = WithMachine(*row->itemPack, isLegend);
-    if (isNormal && item.item == Item::GOLD) item.amount = GoldFor(item.amount);
-    if (isEpic && IsPiece(item.item)) item.SetAmount(RandomInt(2, 5));
+    const ItemPackage item = WithMachine(ForPlayer(type, *row->itemPack), isLegend);
     items.push_back(item.item == Item::DEVICE_ITEM ? DrawDevice(type) : item);
   }
   if (isLegend) items.push_back(DrawDevice(type));
@@ -171,7 +177,13 @@ std::vector<std::pair<ItemPackage, int>> ChancesOf(BoxType type) {
     return chances;
   }
   for (const auto& row : TableOf(type))
-    if (HasDevices(type) || row->itemPack->item != Item::DEVICE_ITEM) chances.emplace_back(*row->itemPack, row->chance);
+    if (HasDevices(type) || row->itemPack->item != Item::DEVICE_ITEM)
+      chances.emplace_back(ForPlayer(type, *row->itemPack), row->chance);
+  if (type == BoxType::LEGEND) {
+    ItemPackage device(Item::DEVICE_ITEM, 1);
+    device.id2 = int(Rarity::Legendary);
+    chances.emplace_back(device, 0);
+  }
   return chances;
 }
 

@@ -27,7 +27,8 @@ struct BoxKind {
   static const BoxKind& Of(BoxType type);
 };
 
-std::vector<std::pair<ItemPackage, int>> ChancesOf(BoxType type); // what can be drawn now, with its weight
+// What this player can draw now, with its weight, and what every such box holds, with none.
+std::vector<std::pair<ItemPackage, int>> ChancesOf(BoxType type);
 
 // Opens a box: takes one that the player holds, if he does, draws what is in it and gives it to him. All of it is one
 // save, so that nothing gets lost on the way. A stand-alone box has tables of its own and no devices beside them.

@@ -11,7 +11,7 @@ const std::string& IAPPackage::GetTitle() const { return GameText(nameID); }
 const std::string& IAPPackage::GetDescription() const { return GameText(descriptionID); }
 
 IAPPackage* IAPPackage::GetPrimeIAPPackage() const {
-  return primeProductID.empty() ? nullptr : GameManager::GameData().GetIAPPackageByProductID(primeProductID);
+  return primeProductID.empty() ? nullptr : Catalogue().GetIAPPackageByProductID(primeProductID);
 }
 
 bool IAPPackage::IsDouble() const {
@@ -60,4 +60,4 @@ int PreBoosterPackageInfo::GetPrice(int level) const { return std::max(5000, lev
 const std::string& PreBoosterPackageInfo::GetTitle() const { return GameText(titleID); }
 const std::string& PreBoosterPackageInfo::GetDescription() const { return GameText(descriptionID); }
 
-int DoubleGoldBoosterPackageInfo::GetPrice(int level) const { return GameManager::GameData().GetBetPrice(level); }
+int DoubleGoldBoosterPackageInfo::GetPrice(int level) const { return Catalogue().GetBetPrice(level); }

@@ -49,11 +49,17 @@ const IAPPackage* SaleOf(const IAPPackage& pack) {
   if (!Profile().IsCheckSaleServer())
     return pack.packID == Profile().GetSaleIdCurrent() ? data.GetIAPPackageSaleByID(pack.packID) : nullptr;
   const IAPPackage* sale = data.GetSuperSaleIAPPackageByProductID(Profile().GetProductIdSaleServer());
-  return sale && sale->packID == pack.packID ? data.GetIAPPackageSuperSaleByID(pack.packID) : nullptr;
+  return sale && sale->packID == pack.packID ? sale : nullptr;
 }
 
 std::string VipPointText(const IAPPackage& pack) {
   return "+" + std::to_string(pack.vipPoint) + " " + UpperCase(GameText(203));
+}
+
+void ShowSaleBadge(const Ref<Text>& label, const IAPPackage* pack) {
+  const int percent = pack ? pack->salePercent : 0;
+  label->GetObject()->Parent()->SetActive(percent != 0);
+  label->Set(pack && pack->simbolType == 1 ? "-" + std::to_string(percent) + "%" : "x" + std::to_string(percent));
 }
 
 // The hub's panel tells what a pack contains; gems alone are no contents.
@@ -77,7 +83,9 @@ void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sam
   FillList(tiles, sample, weights.size(), [&](UIItemPack& tile, int i) {
     const auto& [item, weight] = weights[size_t(i)];
     tile.Setup(item);
-    tile.SetDescription(std::to_string(item.GetAmount()) + "\n" + TextOf(std::round(weight * 1000 / total) / 10) + "%");
+    const std::string amount =
+        item.isRandomAmount ? Format("{0}-{1}", item.amount1, item.amount2 - 1) : std::to_string(item.GetAmount());
+    tile.SetDescription(amount + "\n" + TextOf(weight ? std::round(weight * 1000 / total) / 10 : 100) + "%");
   });
 }
 
@@ -88,8 +96,7 @@ void PackRow::Show(const IAPPackage& pack, const IAPPackage* sale, const std::st
   m_About->SetActive(!about.empty() && UpperCase(about) != m_Name->Value);
   m_About->Set(UpperCase(about));
   m_VipPoint->Set(VipPointText(*m_Pack));
-  m_Sale->SetActive(sale);
-  m_SalePercent->Set("-" + std::to_string(m_Pack->salePercent) + "%");
+  ShowSaleBadge(m_SalePercent, sale);
   m_Buy->Show(m_Pack->GetCurrentPrice(), sale ? pack.GetCurrentPrice() : "");
 }
 
@@ -145,8 +152,7 @@ void UIIAPPackage::SetView(const IAPPackage& pack) {
   _txtTitle->Set(UpperCase(pack.GetTitle()));
   _txtDes->Set(UpperCase(pack.GetDescription()));
   _txtVipPoint->Set(VipPointText(pack));
-  const std::string percent = std::to_string(pack.salePercent);
-  if (pack.salePercent) _txtSalePercent->Set(pack.simbolType == 1 ? "-" + percent + "%" : "x" + percent);
+  ShowSaleBadge(_txtSalePercent, &pack);
 }
 
 void UIIAPPackage::EachFrame() {

@@ -14,18 +14,20 @@ struct IAPPackage;
 // The pack that takes this one's place while it is on sale; else null.
 const IAPPackage* SaleOf(const IAPPackage& pack);
 std::string VipPointText(const IAPPackage& pack); // "+500 VIP POINTS"
+// How much less a pack costs, or how much more it holds, on the label's ribbon. A pack without either wears none.
+void ShowSaleBadge(const Ref<Text>& label, const IAPPackage* pack);
 // Buys it, and tells what it has brought.
 void BuyPack(Component* seller, const IAPPackage& pack, std::function<void()> onBought = {});
 void ShowContents(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample, const ItemPackageList& contents,
                   std::string_view prefix = "+"); // of the amounts
-// What can be drawn, with its share of the weights.
+// What can be drawn, with its share of the weights; what has none comes always.
 void ShowChances(std::vector<Ref<UIItemPack>>& tiles, const Ref<UIItemPack>& sample,
                  const std::vector<std::pair<ItemPackage, int>>& weights);
 
 // A row that sells a pack for real money. Its template is "PackRow".
 class PackRow : public Component {
  public:
-  FIELDS(Component, m_Picture, m_Name, m_About, m_VipPoint, m_Sale, m_SalePercent, m_Buy)
+  FIELDS(Component, m_Picture, m_Name, m_About, m_VipPoint, m_SalePercent, m_Buy)
   HANDLERS(Component, OnBuy)
 
   void Show(const IAPPackage& pack, const IAPPackage* sale, const std::string& about);
@@ -35,7 +37,6 @@ class PackRow : public Component {
   const IAPPackage* m_Pack = nullptr; // the one that is shown and bought
   Ref<Image> m_Picture;
   Ref<Text> m_Name, m_About, m_VipPoint, m_SalePercent;
-  Ref<Object> m_Sale;
   Ref<UIPriceButton> m_Buy;
 };
 

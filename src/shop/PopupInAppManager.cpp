@@ -15,6 +15,7 @@
 #include "shop/AdsManager.h"
 #include "shop/DailySaleMananager.h"
 #include "shop/PackRecords.h"
+#include "shop/PopupInvestPack.h"
 #include "shop/PopupSpecialPack.h"
 #include "shop/PopupVipRank.h"
 #include "shop/ProductIDs.h"
@@ -52,7 +53,8 @@ const IAPPackage& PackOf(std::string_view productID) {
 
 void PopupInAppManager::Created() {
   MainPopup::Created();
-  EventManager::StartListening("BuyIAPSuccess", this, &PopupInAppManager::Setup);
+  for (const char* event : {"BuyIAPSuccess", "UpdateOfferPack", "UpdateSeason"})
+    EventManager::StartListening(event, this, &PopupInAppManager::Setup);
   EventManager::StartListening("TurnOnLoading", this, &PopupInAppManager::TurnOnLoading);
   EventManager::StartListening("TurnOffLoading", this, &PopupInAppManager::TurnOffLoading);
   _btRestorePurchase->SetActive(StorePort::Get().CanRestore());
@@ -80,7 +82,7 @@ void PopupInAppManager::Setup() {
   m_UISeniorPrivilegeCard->SetActive(!profile.IsUsingSeniorPrivilegeCard());
   m_UISeniorPrivilegeCard->Show(PackOf(kProductIDSeniorPrivilegeCard30D), nullptr, "");
   const int invest = profile.GetInvestPackState();
-  m_UIInvestPack->SetActive(invest == 1 || invest == 2);
+  m_UIInvestPack->SetActive((invest == 1 && !PopupInvestPack::IsOver()) || invest == 2);
   m_UIInvestPack->ActiveRemainingTime(invest == 1);
 
   m_IAPDoubleCoinPack->SetActive(!profile.IsHasDoubleGoldEver());
@@ -130,6 +132,7 @@ double PopupInAppManager::FreeGemWait() const {
 }
 
 void PopupInAppManager::EachFrame() {
+  Profile().AdvanceOffers(DateTimeManager::Now()); // the menu beneath stands still
   const int wait = int(FreeGemWait());
   _btGetGemFree->SetActive(wait <= 0);
   _txtCooldownFreeGem->SetActive(wait > 0);

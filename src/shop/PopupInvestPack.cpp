@@ -1,5 +1,6 @@
 #include "shop/PopupInvestPack.h"
 
+#include "core/Utilss.h"
 #include "data/GameData.h"
 #include "data/RewardRecords.h"
 #include "engine/Register.h"
@@ -9,6 +10,7 @@
 #include "shop/PackRecords.h"
 #include "shop/ProductIDs.h"
 #include "shop/PurchaseWatch.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(UILevelPackReward)
@@ -54,6 +56,7 @@ void PopupInvestPack::Created() {
 }
 
 void PopupInvestPack::Setup() {
+  CloseWhenOver(*this, IsOver);
   const GameData& data = Catalogue();
   m_TextTotal->Set(GameText(169) + "35000");
   const auto& levels = data.GetInvestPackage();
@@ -61,6 +64,11 @@ void PopupInvestPack::Setup() {
            [&levels](UILevelPackReward& row, int i) { row.Setup(*levels[size_t(i)]); });
   m_ButtonBuy->Show(data.GetIAPPackageByProductID(kProductIDInvestPack)->GetCurrentPrice());
   UpdateRemainingTimeStatus();
+}
+
+bool PopupInvestPack::IsOver() {
+  return Profile().GetInvestPackState() == OFFERED &&
+         Profile().GetRemainingInvestBuyTime() == Utilss::GetTimeStringFromSecond(0);
 }
 
 void PopupInvestPack::UpdateRemainingTimeStatus() {

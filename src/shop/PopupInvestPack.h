@@ -37,6 +37,7 @@ class PopupInvestPack : public UICanvas {
   void Created() override;
   void Setup();
   void UpdateRemainingTimeStatus();
+  static bool IsOver(); // the offer; a bought pack stays
   void OnBuy();
 
  private:

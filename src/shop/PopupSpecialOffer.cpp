@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "core/EventManager.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "engine/Register.h"
@@ -11,6 +10,7 @@
 #include "profile/PlayerOffers.h"
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/ScreenHelpers.h"
 
 REGISTER(UISpecialOfferSale)
@@ -28,11 +28,10 @@ double NumberIn(const std::string& price) {
 
 }
 
-void UISpecialOfferSale::Setup(const std::string& newPrice, const std::string& oldPrice, const std::string& vipPoint,
-                               const std::string& percent) {
-  m_ButtonBuy->Show(newPrice, oldPrice);
-  m_VipPoint->Set(vipPoint);
-  m_Percent->Set(percent);
+void UISpecialOfferSale::Setup(const IAPPackage& sale, const std::string& oldPrice) {
+  m_ButtonBuy->Show(sale.GetCurrentPrice(), oldPrice);
+  m_VipPoint->Set(VipPointText(sale));
+  ShowSaleBadge(m_Percent, &sale);
 }
 
 void UISpecialOfferDouble::Setup(Picture sp, const std::string& oldAmount, const std::string& newAmount,
@@ -42,15 +41,6 @@ void UISpecialOfferDouble::Setup(Picture sp, const std::string& oldAmount, const
   m_NewAmount->Set(newAmount);
   m_VipPoint->Set(vippoint);
   m_ButtonBuy->Show(price);
-}
-
-void PopupSpecialOffer::Created() {
-  UICanvas::Created();
-  EventManager::StartListening("UpdateOfferPack", this, &PopupSpecialOffer::OnOfferChanged);
-}
-
-void PopupSpecialOffer::OnOfferChanged() {
-  if (!IsSuperSale) LoadPack();
 }
 
 void PopupSpecialOffer::LoadPack() {
@@ -71,16 +61,15 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
   pSale = sale;
   AnalyticsManager::LogShowSaleOff(sale->productID, NumberIn(sale->defaultPrice));
   m_Title->Set(GameText(IsSuperSale ? 1274 : 1273));
+  CloseWhenOver(*this, [this] { return IsOver(); });
   const Picture picture = SpriteManager::GetItemPackageSprite(sale->spriteName);
-  const std::string vipPoint = VipPointText(*sale), price = sale->GetCurrentPrice();
   const bool isDouble = sale->saleType == SALE_TYPE::DOUBLE;
   m_SaleOffGroup->SetActive(!isDouble);
   m_DoubleGroup->SetActive(isDouble);
   if (isDouble)
     return m_DoubleGroup->Setup(picture, std::to_string(sale->GetGemEarn()), std::to_string(sale->GetCurrentGemEarn()),
-                                vipPoint, price);
-  m_SaleOffGroup->Setup(price, base ? base->GetCurrentPrice() : "", vipPoint,
-                        "-" + std::to_string(sale->salePercent) + "%");
+                                VipPointText(*sale), sale->GetCurrentPrice());
+  m_SaleOffGroup->Setup(*sale, base ? base->GetCurrentPrice() : "");
   const ItemPackageList& contents = sale->GetItemPacks();
   FillList(uiPackageItems, m_ItemPrefab, std::max<size_t>(contents.size(), 1), [&](UIItemPack& tile, int i) {
     const ItemPackage* content = contents.empty() ? nullptr : contents[size_t(i)].get();
@@ -91,9 +80,14 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
 }
 
 void PopupSpecialOffer::EachFrame() {
-  const std::string left = IsSuperSale ? MyOffers().GetSuperSaleCooldownTime() : MyOffers().GetSaleCooldownTime();
-  txtCooldown->Set(left);
-  if (IsSuperSale && left.empty()) OnClose();
+  PlayerOffers& offers = MyOffers();
+  if (!IsSuperSale && offers.GetSaleIdCurrent() != -1) offers.JudgeSalePackage();
+  txtCooldown->Set(IsSuperSale ? offers.GetSuperSaleCooldownTime() : offers.GetSaleCooldownTime());
+}
+
+bool PopupSpecialOffer::IsOver() const {
+  const PlayerOffers& offers = MyOffers();
+  return IsSuperSale ? !offers.IsCheckSaleServer() : pSale->packID != offers.GetSaleIdCurrent();
 }
 
 void PopupSpecialOffer::OnBuy() {

@@ -12,8 +12,7 @@ struct IAPPackage;
 class UISpecialOfferSale : public Component {
  public:
   FIELDS(Component, m_Percent, m_VipPoint, m_ButtonBuy)
-  void Setup(const std::string& newPrice, const std::string& oldPrice, const std::string& vipPoint,
-             const std::string& percent);
+  void Setup(const IAPPackage& sale, const std::string& oldPrice);
 
  private:
   Ref<Text> m_Percent, m_VipPoint;
@@ -39,7 +38,6 @@ class PopupSpecialOffer : public UICanvas {
   FIELDS(UICanvas, m_Title, txtCooldown, m_ItemPrefab, m_SaleOffGroup, m_DoubleGroup)
   HANDLERS(UICanvas, Setup, OnBuy)
 
-  void Created() override;
   void EachFrame() override;
   void Setup() { LoadPack(); }
   void LoadPack();
@@ -47,7 +45,7 @@ class PopupSpecialOffer : public UICanvas {
   void OnBuy();
 
  private:
-  void OnOfferChanged();
+  bool IsOver() const;
   void Show(const IAPPackage* sale, const IAPPackage* base);
 
   Ref<Text> m_Title, txtCooldown;

@@ -12,6 +12,7 @@
 #include "shop/PackRecords.h"
 #include "shop/PackRows.h"
 #include "shop/PurchaseWatch.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/UIID.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
@@ -23,6 +24,7 @@ void PopupSpecialUnlock::Setup(const std::vector<int>& machine) {
   const GameData& data = Catalogue();
   const bool isSale = MyOffers().IsMachineSale(m_MachineID, m_PartType);
   const IAPPackage* base = data.GetUpgradeRankIAPPackage(m_MachineID, m_PartType);
+  CloseWhenOver(*this, [this, isSale] { return isSale && !MyOffers().IsMachineSale(m_MachineID, m_PartType); });
   iapPackage = isSale ? data.GetMachineSalePackage(m_MachineID, m_PartType) : base;
   uiUpgradeSuccess->SetActive(false);
   buttonUpgrade->SetActive(iapPackage);

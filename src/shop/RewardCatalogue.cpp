@@ -186,7 +186,9 @@ void GameData::LoadEpicBoxRewards() { LoadBox("EPBR", m_EpicBoxRewardPackages); 
 void GameData::LoadLegendBoxRewards() { LoadBox("LGBR", m_LegendBoxRewardPackages); }
 
 void GameData::LoadBox(const std::string& table, Shared<BoxRewardPackage>& rewards) {
-  const auto number = [](const Row& row, const char* key) { return row.Text(key).empty() ? 0 : row.Int(key); };
+  const auto number = [](const Row& row, const char* key) {
+    return row.Whole()[key] == Data("") ? 0 : row.Int(key, 0);
+  };
   rewards.clear();
   ForEachRow(table, [&](const Row& row) {
     auto reward = std::make_shared<BoxRewardPackage>();

@@ -3,14 +3,23 @@
 #include "data/GameData.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
+#include "online/DateTimeManager.h"
+#include "profile/OfferCalendar.h"
 #include "profile/PlayerVip.h"
 #include "profile/PlayerWallet.h"
 #include "shop/PackRecords.h"
 #include "shop/PurchaseWatch.h"
+#include "ui/base/Deadline.h"
 
 REGISTER(StarterPack)
 
 void StarterPack::SelectPack(const IAPPackage& pack, bool) {
+  CloseWhenOver(*this, [] {
+    const DateTime now = DateTimeManager::Now();
+    OfferCalendar calendar = OfferCalendar::Load(now);
+    calendar.Advance(now);
+    return !calendar.IsStarterPack();
+  });
   const auto& packs = Catalogue().GetStarterPackages();
   for (size_t i = 0; i < packs.size(); ++i)
     if (packs[i]->packID == pack.packID) SelectTab(int(i));

@@ -101,10 +101,22 @@ void UIBoxPanel::UpdateBoxContent() {
   const BoxKind& kind = BoxKind::Of(m_SelectedBoxType);
   m_Title->Set(UpperCase(GameText(kind.name)));
   m_Count->Set(CountOf(m_SelectedBoxType));
-  m_Box->SetPicture(SpriteManager::GetItemSprite(kind.item));
+  const std::string paint = "_" + std::to_string(int(m_SelectedBoxType));
+  m_Box->SetPicture(Picture("box-body" + paint));
+  m_Lid->SetPicture(Picture("box-lid" + paint));
+  ShowCost();
   m_ButtonOpen->SetActive(m_SelectedBoxType != BoxType::LEGEND || kind.held(Profile()) > 0);
   m_TextOpen->Set(GameText(IsFree(m_SelectedBoxType) ? 130 : 213));
   m_ButtonWatch->SetActive(!IsStandAlone && IsFree(m_SelectedBoxType) && Profile().GetAdsNormalBox() > 0);
+}
+
+// How many are left, or what the next one costs.
+void UIBoxPanel::ShowCost() {
+  const BoxKind& kind = BoxKind::Of(m_SelectedBoxType);
+  const int left = kind.held(Profile());
+  const bool isForSale = left == 0 && kind.price;
+  m_CostIcon->SetPicture(SpriteManager::GetItemSprite(isForSale ? kind.currency : kind.item));
+  m_TextCost->Set(isForSale ? kind.GetPrice().amount.ToString2() : "x" + std::to_string(left));
 }
 
 void UIBoxPanel::OnBoxesChanged() {
@@ -116,6 +128,7 @@ void UIBoxPanel::ShowPanelPreopen(int type) {
   m_SelectedBoxType = static_cast<BoxType>(type);
   m_BoxList->SetActive(false);
   m_PanelRewards->SetActive(true);
+  m_Box->Get<Animator>()->Play("Closed");
   for (const Ref<UIItemPack>& reward : m_Rewards) reward->SetActive(false);
   UpdateBoxContent();
 }
@@ -135,24 +148,29 @@ void UIBoxPanel::OpenBox() {
   Start(Reveal(OpenLootBox(m_SelectedBoxType, IsStandAlone)));
 }
 
+// The lid flies off, in a light that tells how good the best reward is. That one comes last.
 Routine UIBoxPanel::Reveal(ItemPackageList rewards) {
+  std::ranges::stable_sort(rewards, {}, [](const auto& reward) { return RarityOf(*reward); });
   m_Opening->SetActive(true);
-  m_ButtonOpen->IsInteractable = false;
+  m_ButtonOpen->IsInteractable = m_IsHurried = false;
   FillList(m_Rewards, m_UIBoxRewardPrefab, rewards.size(), [&rewards](UIItemPack& tile, int i) {
-    const ItemPackage& reward = *rewards[size_t(i)];
-    tile.Setup(reward);
-    tile.m_Description->Tint = IsPiece(reward.item) ? Color() : Color{1, 0.92f, 0.016f, 1};
+    tile.Setup(*rewards[size_t(i)]);
     tile.GetObject()->SetLocalScale(0);
   });
+  if (!rewards.empty()) m_Beam->Tint = ColorOfRarity(RarityOf(*rewards.back()));
   m_Box->Get<Animator>()->Play("Open");
-  co_await RealSeconds(1);
+  co_await Linger(1);
   UpdateBoxContent();
   for (size_t i = 0; i < rewards.size(); ++i) {
-    m_Rewards[i]->Get<Animator>()->Play("Pop");
-    SoundManager::OnBoxItemShow();
-    co_await RealSeconds(0.5);
+    m_Rewards[i]->Get<Animator>()->Play("Turn");
+    i + 1 == rewards.size() ? SoundManager::OnBestBoxItemShow() : SoundManager::OnBoxItemShow();
+    co_await Linger(0.5);
   }
   EndOpening();
+}
+
+Routine UIBoxPanel::Linger(double seconds) {
+  for (double passed = 0; passed < seconds && !m_IsHurried; passed += Time::RealDelta) co_await NextFrame();
 }
 
 void UIBoxPanel::EndOpening() {

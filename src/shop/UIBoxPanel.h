@@ -38,11 +38,12 @@ class UIBoxPreview : public Component {
 // The loot boxes: a list of their kinds, the chosen kind with its button to open one, and what else leads to a box.
 class UIBoxPanel : public Component {
  public:
-  FIELDS(Component, IsStandAlone, m_BoxList, m_Cards, m_Preview, m_PanelRewards, m_Title, m_Count, m_Box,
-         m_UIBoxRewardPrefab, m_ButtonOpen, m_TextOpen, m_ButtonWatch, m_ButtonInfo, m_Opening, m_PanelBuyBox,
-         m_TextAbout, m_ButtonBuy, m_TextDaily, m_TextRefresh, m_BuyByVideo, m_ButtonBuyByVideo, m_TextVideo,
-         m_StorePack, m_PanelInfo, m_ChancePrefab)
-  HANDLERS(Component, Setup, ShowPanelPreopen, OnPreOpen, OnBuyBox, OnWatch, OnCloseBuyBox, OnCloseOpenBoxPanel, OnInfo)
+  FIELDS(Component, IsStandAlone, m_BoxList, m_Cards, m_Preview, m_PanelRewards, m_Title, m_Count, m_Box, m_Lid, m_Beam,
+         m_UIBoxRewardPrefab, m_CostIcon, m_TextCost, m_ButtonOpen, m_TextOpen, m_ButtonWatch, m_ButtonInfo, m_Opening,
+         m_PanelBuyBox, m_TextAbout, m_ButtonBuy, m_TextDaily, m_TextRefresh, m_BuyByVideo, m_ButtonBuyByVideo,
+         m_TextVideo, m_StorePack, m_PanelInfo, m_ChancePrefab)
+  HANDLERS(Component, Setup, ShowPanelPreopen, OnPreOpen, OnBuyBox, OnWatch, OnCloseBuyBox, OnCloseOpenBoxPanel, OnInfo,
+           OnHurry)
 
   void Created() override;
   void Disabled() override;
@@ -56,22 +57,25 @@ class UIBoxPanel : public Component {
   void OnCloseBuyBox();
   void OnCloseOpenBoxPanel();
   void OnInfo();
+  void OnHurry() { m_IsHurried = true; } // a tap while a box opens: all at once
 
  private:
+  void ShowCost();
   void OnOpenBuyBox();
   void OpenBox();
   Routine Reveal(ItemPackageList rewards);
+  Routine Linger(double seconds); // unless the player is in a hurry
   void EndOpening();
   void OnBoxesChanged();
 
-  bool IsStandAlone = false;
+  bool IsStandAlone = false, m_IsHurried = false;
   BoxType m_SelectedBoxType = BoxType::NORMAL;
   Ref<Object> m_BoxList, m_PanelRewards, m_PanelBuyBox, m_PanelInfo, m_BuyByVideo;
   Ref<Object> m_Opening; // holds the back key while a box opens
   std::vector<Ref<UIBoxCard>> m_Cards;
   Ref<UIBoxPreview> m_Preview;
-  Ref<Text> m_Title, m_Count, m_TextOpen, m_TextAbout, m_TextDaily, m_TextRefresh, m_TextVideo;
-  Ref<Image> m_Box;
+  Ref<Text> m_Title, m_Count, m_TextOpen, m_TextAbout, m_TextDaily, m_TextRefresh, m_TextVideo, m_TextCost;
+  Ref<Image> m_Box, m_Lid, m_Beam, m_CostIcon;
   Ref<Button> m_ButtonOpen, m_ButtonWatch, m_ButtonInfo, m_ButtonBuyByVideo;
   Ref<UIPriceButton> m_ButtonBuy;
   Ref<UIItemIAPPackage> m_StorePack;

@@ -54,11 +54,11 @@ Part Read(const std::string& text) { // "12-2-340", or the level alone
 
 Picture PictureOf(PartType type, int id, const Part& part) {
   if (type == PartType::DRONE) return SpriteManager::GetSpriteByName("pet_" + std::to_string(id));
-  return Hub().GetUIDeviceSprite(id, part.rank, part.level / 10 + 1, type);
+  return SpriteManager::GetMachineSprite(id, part.rank, part.level / 10 + 1, type);
 }
 
 void ShowExperience(int64_t exp, const Ref<Image>& icon, const Ref<Text>& title) {
-  const ExpInfo* info = GameManager::GameData().GetExpInfoByExp(exp);
+  const ExpInfo* info = Catalogue().GetExpInfoByExp(exp);
   icon->SetActive(info);
   if (!info) return;
   icon->SetPicture(info->GetIconSprite());
@@ -122,7 +122,7 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
 
 void PopupProfile::ShowParts(PartType type, const std::string& list, const Ref<Object>& parent,
                              const Ref<UIBestPart>& showcase) {
-  const std::vector<int>& ids = *GameManager::GameData().GetActiveMachine(type);
+  const std::vector<int>& ids = *Catalogue().GetActiveMachine(type);
   std::vector<std::string> texts = Split(list, ',');
   texts.resize(ids.size());
   std::vector<Ref<UIProfilePartPrefab>> rows;
@@ -158,7 +158,7 @@ void PopupProfile::ShowDevices(const UserProfile& player) {
     std::vector<int> ids;
     for (const std::string& id : Split(*list, ',')) ids.push_back(std::atoi(id.c_str()));
     ids.resize(slots->size(), -1);
-    const auto devices = GameManager::GameData().GetDeviceItemByIDs(ids);
+    const auto devices = Catalogue().GetDeviceItemByIDs(ids);
     for (size_t i = 0; i < slots->size(); ++i) {
       const Ref<UIEquipSlot>& slot = (*slots)[i];
       if (devices[i] && devices[i]->deviceItemData)

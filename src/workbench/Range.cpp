@@ -44,7 +44,7 @@ class GunStand : public NumberedEnemy {
   FIELDS(NumberedEnemy, m_Row)
   ROW(.kind = TOWER, .entry = STAY, .gate = kInRange, .turnSpeed = kAtOnce, .turning = BETWEEN_SHOTS)
   void InitWeaponPart(const PartInfos&, int level) override {
-    NumberedEnemy::InitWeaponPart({GameManager::GameData().GetPartInfo(m_Row, PartType::MAIN)}, level);
+    NumberedEnemy::InitWeaponPart({Catalogue().GetPartInfo(m_Row, PartType::MAIN)}, level);
   }
   void Battlecry() override {
     NumberedEnemy::Battlecry();
@@ -91,12 +91,12 @@ Data GunWith(const std::string& pattern) {
   for (const std::string& name : Templates::Names())
     if (const Data& owner = Templates::Get(name); owner["tag"].Text() == "Enemy")
       if (const Data* found = FindGun(owner, pattern)) return *found;
-  return Data::Table{{"base", "FoeGun"}, {pattern, Data::Table{}}};
+  return Data::Table{{"base", "MarkedGun"}, {pattern, Data::Table{}}};
 }
 
 // Of an enemy's guns with this pattern, the row of the first that doesn't fire plain bullets.
 const PartInfo* FindSpecialRow(const std::string& name, const std::string& pattern) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const Data& body = Templates::Get(name);
   const Data* guns = body["tag"].Text() == "Enemy" ? FindNode(body, "MainParts") : nullptr;
   const CharacterInfo* enemy = guns ? data.GetEnemyInfo(RowOfBoss(name)) : nullptr;
@@ -114,7 +114,7 @@ const PartInfo* FindSpecialRow(const std::string& name, const std::string& patte
 
 Data Range::EnemyLevel(int id) {
   Data::Table fields{{"m_ID", id}};
-  switch (GameManager::GameData().GetEnemyType(id)) {
+  switch (Catalogue().GetEnemyType(id)) {
     case EnemyType::SMALL:
     case EnemyType::ALIEN:
       fields.emplace_back("m_Amount", 6);
@@ -125,7 +125,7 @@ Data Range::EnemyLevel(int id) {
       return LevelOf(id, Data::Table{{"base", "MeteoriteSpawn"}, {"MeteoriteSpawn", std::move(fields)}});
     default: break;
   }
-  const CharacterInfo& row = *GameManager::GameData().GetEnemyInfo(id);
+  const CharacterInfo& row = *Catalogue().GetEnemyInfo(id);
   const bool isAlone = row.GetEnemyType() == EnemyType::BOSS ||
                        (row.GetEnemyType() == EnemyType::TOWER && row.size == CharacterSize::LARGE);
   fields.emplace_back("m_Points", ToData(isAlone ? std::vector<Vec2>{{}} : std::vector<Vec2>{{-1.5, 0}, {1.5, 0}}));

@@ -2,12 +2,15 @@
 
 #include "data/LevelRecords.h"
 #include "data/PartType.h"
+#include "engine/DateTime.h"
 #include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "multiplayer/PhotonPlayerData.h"
+#include "profile/OfferCalendar.h"
 #include "profile/PlayMode.h"
 #include "profile/PlayerDevices.h"
 #include "profile/PlayerFriend.h"
@@ -40,6 +43,12 @@ bool As(UICanvas& screen, Call call) {
 }
 
 const std::vector<ItemPackage> kGifts{{Item::GEM, 50}, {Item::EPIC_BOX, 2}, {Item::GOLDEN_TICKET, 5}};
+
+GAME_EVENT_TYPE SeasonShownBy(const UICanvas& screen) {
+  for (const auto type : {GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::CHRISMAS, GAME_EVENT_TYPE::DARK_RISE})
+    if (SeasonOf(type)->hub == screen.ID()) return type;
+  return GAME_EVENT_TYPE::LOST_RING;
+}
 
 // Won, in the first of the modes that end with this screen.
 void Win(ResultPopup& result) {
@@ -80,6 +89,9 @@ void FillAsInGame(UICanvas& screen) {
       As<PopupSpecialPack>(screen, [](auto& pack) { pack.Setup("com.quillor.iap.pack2", "4.99$"); }) ||
       As<PopupRewardVideo>(screen, [](auto& offer) { offer.Setup(Hub().DrawRewardVideoOffer(), {}); });
   if (isFilled) return;
-  MyOffers().SetSalePackageID(7); // else the offer has nothing to offer
-  screen.Call("Setup", screen.ID() == UIID::POPUP_EVENT_IAP ? Data(int(GAME_EVENT_TYPE::LOST_RING)) : Data());
+  OfferCalendar{OfferCalendar::PLANNED_SALES, Clock::Local()}.Save(); // else the offer has nothing to offer
+  MyOffers().SetSalePackageID(7);
+  const GAME_EVENT_TYPE season = SeasonShownBy(screen);
+  GameEventManager::Instance()->StartNow(season);
+  screen.Call("Setup", screen.ID() == UIID::POPUP_EVENT_IAP ? Data(int(season)) : Data());
 }

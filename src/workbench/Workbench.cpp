@@ -3,6 +3,8 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <iterator>
+#include <sstream>
 
 #include "combat/bosses/Boss.h"
 #include "combat/entities/CameraController.h"
@@ -92,7 +94,7 @@ bool FightIn(const Data& content, int level) {
 bool OpenBoss(const Words& place) {
   if (!IsNumber(place[1])) {
     const int row = RowOfBoss(place[1]);
-    const CharacterInfo* info = GameManager::GameData().GetEnemyInfo(row);
+    const CharacterInfo* info = Catalogue().GetEnemyInfo(row);
     if (!info) Log::Error("assets/data/Enemy.json has no row " + std::to_string(row));
     const int level = std::clamp(info ? info->world : 1, 1, 40) * kLevelsOfWorld;
     const Data::Table fields{{"m_ID", row},
@@ -120,7 +122,7 @@ bool OpenBoss(const Words& place) {
 }
 
 bool OpenEnemy(const Words& place) {
-  const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(Number(place[1]));
+  const CharacterInfo* row = Catalogue().GetEnemyInfo(Number(place[1]));
   if (!row) Log::Error("assets/data/Enemy.json has no row " + place[1]);
   return row && FightIn(Range::EnemyLevel(row->id), std::clamp(row->world, 1, 10) * kLevelsOfWorld);
 }
@@ -132,10 +134,10 @@ bool OpenLevel(const Words& place) {
 
 bool OpenPattern(const Words& place) {
   const int gun = place.size() > 2 ? Number(place[2]) : Range::RowOf(place[1]);
-  const bool isRow = GameManager::GameData().GetPartInfo(gun, PartType::MAIN);
+  const bool isRow = Catalogue().GetPartInfo(gun, PartType::MAIN);
   if (!isRow) Log::Error("assets/data/Main.json has no row " + std::to_string(gun));
   if (!isRow || !FightIn(Range::GunLevel(place[1], gun), kLevelsOfWorld)) return false;
-  Hub().GetCameraController()->m_Speed = 0;
+  BattleCamera()->m_Speed = 0;
   return true;
 }
 
@@ -326,6 +328,8 @@ int Workbench::Run(int count, char** arguments) {
     picture = option + 1 == place.end() ? "picture.png" : option[1];
     place.erase(option, std::min(option + 2, place.end()));
   }
+  std::istringstream words(Joined(place, " ")); // some may have come as one, in quotes
+  place.assign(std::istream_iterator<std::string>(words), {});
   if (!Knows(place)) return 1;
   const auto saves = std::filesystem::temp_directory_path() / ("emberwing-bench-" + std::to_string(getpid()));
   Files::SetSaves(saves.string());

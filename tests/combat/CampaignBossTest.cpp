@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "Stage.h"
+#include "combat/enemies/EyeEnemies.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/weapons/Bullet.h"
 #include "combat/weapons/MainPart.h"
 #include "engine/Camera.h"
+#include "engine/Visuals.h"
 
 namespace {
 
@@ -60,6 +62,21 @@ TEST(CampaignBossTest, AllIsSilentWhileTheRayLaunchesItsMissiles) {
   EXPECT_EQ(duel.After(1.8), "");
   duel.Wait(0.2);
   EXPECT_TRUE(duel.boss->GetFSM().isInState(CharacterHoverState::Instance()));
+}
+
+TEST(CampaignBossTest, TheRaysLastEyeFightsOn) {
+  constexpr double kBeam = 3, kLongestRest = 5.5; // seconds
+  Duel duel(3);
+  duel.ShootOff({0, 1, 2});
+  duel.ShootOff({3, 4});
+  const std::vector<Enemy121*> eyes = duel.boss->GetObject()->GetAllInChildren<Enemy121>();
+  ASSERT_EQ(eyes.size(), 6u);
+  for (size_t i = 1; i < eyes.size(); ++i) eyes[i]->Dead();
+  const Line* beam = eyes[0]->GetInChildren<Line>();
+  for (int time = 0; time < 3; ++time) {
+    EXPECT_TRUE(duel.WaitFor([beam] { return beam->Width > 0; }, kLongestRest));
+    duel.Wait(kBeam);
+  }
 }
 
 TEST(CampaignBossTest, TheRaysEyesLeavePlayWithIt) {

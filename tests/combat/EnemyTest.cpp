@@ -434,7 +434,7 @@ TEST_F(EnemyTest, TheCarrierLetsOutDronesAsItIsHurt) {
 // Other modes send late bosses at low levels, so their rows must make them strong.
 TEST_F(EnemyTest, ABossHurtsByThePowerOfItsRow) {
   constexpr int kRow = 520;
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const CharacterInfo& row = *data.GetEnemyInfo(kRow);
   const Enemy* boss = Stage::Spawn("Boss20", {0, 18}, kRow);
   const double damage = data.GetPartInfo(row.weapons[0], PartType::MAIN)->damage;

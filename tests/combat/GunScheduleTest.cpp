@@ -159,7 +159,7 @@ TEST_F(GunScheduleTest, ARammingGunComesBackAlsoWhenItIsShotOff) {
     {"name": "Gun", "base": "EnemyGun", "position": [0, 0.6], "MainPart": {}, "Sp8Boss22": {}}]}]})",
                           node));
   Templates::Add("RammingShip", node);
-  Enemy& enemy = *SpawnEnemy({.name = "RammingShip", .id = 109, .position = {0, 10}});
+  Enemy& enemy = *Stage::Spawn("RammingShip", {0, 10}, 109);
   enemy.GetFSM().ChangeState(CharacterWaitState::Instance());
   enemy.IsHoldingFire = true;
   MainPart& gun = *enemy.m_MainParts[0];

@@ -197,7 +197,7 @@ TEST_F(GunTest, EveryGunOfTheCatalogueHasItsBullet) {
   ArtKit::Install();
   int guns = 0;
   for (int id = 1; id < 10000; ++id) {
-    const PartInfo* row = GameManager::GameData().GetPartInfo(id, PartType::MAIN);
+    const PartInfo* row = Catalogue().GetPartInfo(id, PartType::MAIN);
     if (!row) continue;
     ++guns;
     const Object* bullet = SpriteManager::SpawnPool(row->bulletName.Text());

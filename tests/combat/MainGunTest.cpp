@@ -1,13 +1,19 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "combat/Battle.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/MainShipPatterns.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
+#include "data/ArtKit.h"
 #include "data/BulletInfo.h"
 #include "data/PartInfo.h"
 #include "data/SkillInfo.h"
+#include "engine/Visuals.h"
+#include "game/GameManager.h"
+#include "game/RunningLevel.h"
 
 namespace {
 
@@ -70,6 +76,25 @@ TEST(MainGun, FliesInFormation) {
   EXPECT_NEAR((fired[1]->GetDamage() / fired[0]->GetDamage()).ToDouble(), 1.4, 1e-9);
 }
 
+TEST(MainGun, ShotsLookStrongerEveryTenthLevelAndWithEachRank) {
+  constexpr std::pair<int, int> kSteps[] = {{1, level_rank_A},    {11, level_rank_A}, {21, level_rank_A},
+                                            {31, level_rank_A},   {41, level_rank_S}, {41, level_rank_SS},
+                                            {41, level_rank_SSS}, {41, level_rank_L}};
+  for (const int id : {1, 2, 4, 6, 7, 8, 101, 352}) {
+    std::set<std::string> drawings;
+    for (const auto& [level, rank] : kSteps) {
+      Battle battle({.main = id, .level = level, .rank = rank});
+      battle.GetShip().StopFire();
+      ClearBullets();
+      battle.GetShip().GetCurrentMainShipWeapon()->Fire();
+      battle.Wait(0.1);
+      ASSERT_FALSE(Bullets().empty()) << "ship " << id;
+      drawings.insert(ArtKit::Draw(Bullets().front()->Get<Sprite>()->Image.Name()));
+    }
+    EXPECT_EQ(drawings.size(), std::size(kSteps)) << "ship " << id;
+  }
+}
+
 TEST(MainGun, GrowsWithItsLevel) {
   const PartInfo row{.SSS_IncreaseDamage = 2, .L_IncreaseDamge = 3};
   const std::pair<int, int> cases[] = {{80, 0}, {81, 2}, {100, 40}, {101, 43}, {140, 160}, {150, 160}};
@@ -103,10 +128,16 @@ TEST(MainGun, SecondGunsWaitForTheirSkill) {
 }
 
 TEST(MainGun, AllGunsRestAfterAWin) {
-  Battle battle({.main = 7, .skill = 1});
+  Battle battle({.main = 7, .rank = level_rank_L, .skill = 1},
+                [](PlayerProfile& profile) { profile.UnlockMachine(2, PartType::MAIN); });
   Fighter& ship = battle.GetShip();
+  ship.ActiveUltimate();
+  battle.Wait(9);
+  Hub().Level().IsWon = true;
   ship.Win();
   ship.TransformToNextBooster(); // which the ship still picks up
+  ship.OnChangeFighterPart(2, PartType::MAIN);
+  battle.Wait(1.5); // the ultimate runs out
   ClearBullets();
   battle.Wait(1);
   const auto isOurs = [](const Bullet* bullet) { return bullet->GetTargetType() == IngameType::ENEMY; };

@@ -1,5 +1,9 @@
 #include "combat/weapons/ShootPattern.h"
 
+#include <cxxabi.h>
+
+#include <set>
+
 #include "ShotTest.h"
 #include "combat/entities/Character.h"
 #include "data/BulletInfo.h"
@@ -166,4 +170,25 @@ TEST_F(PatternTest, AMissingMuzzleEndsTheShotAndIsToldOnce) {
   EXPECT_EQ(std::ranges::count_if(Log::Lines(), isTold), 1);
 }
 
+}
+
+// What has been written should be met in a fight: each pattern is on a gun, or the base of others.
+TEST_F(PatternTest, NoneIsForgotten) {
+  std::set<std::string, std::less<>> mounted, bases;
+  const std::function<void(const Data&)> look = [&](const Data& owner) {
+    for (const Data& gun : owner["children"].Items()) {
+      for (const auto& [part, fields] : gun.Rows())
+        if (fields.IsTable()) mounted.insert(part);
+      look(gun);
+    }
+  };
+  for (const std::string& name : Templates::Names()) look(Templates::Get(name));
+  for (const ClassInfo* info : ClassInfo::All())
+    if (const auto* type = dynamic_cast<const abi::__si_class_type_info*>(info->type))
+      if (const ClassInfo* base = ClassInfo::Find(*type->__base_type)) bases.insert(base->name);
+  for (const ClassInfo* info : ClassInfo::All()) {
+    const std::unique_ptr<Component> made = info->create ? info->create() : nullptr;
+    if (dynamic_cast<ShootPattern*>(made.get()))
+      EXPECT_TRUE(mounted.contains(info->name) || bases.contains(info->name)) << info->name;
+  }
 }

@@ -5,6 +5,7 @@
 #include "combat/player/Pickups.h"
 #include "core/SpriteManager.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -55,6 +56,18 @@ TEST(Pickup, IsNotCollectedInTheFrameInWhichItFalls) {
   EXPECT_FALSE(booster->IsActive());
 }
 
+TEST(Pickup, NothingThatFallsAtTheEdgeIsLost) {
+  Battle battle;
+  std::vector<Ref<MiscItem>> goods;
+  for (int i = 0; i < 40; ++i) {
+    goods.emplace_back(&Drop<MiscItem>("MiscItem", battle.GetShip().Position() + Vec2{i % 2 ? 5.0 : -5.5, 10}));
+    goods.back()->Setup(Item::GOLD, 1);
+    goods.back()->StartCharge({});
+  }
+  battle.Wait(1.5);
+  EXPECT_EQ(std::ranges::count_if(goods, [](const auto& item) { return item->IsActive(); }), 40);
+}
+
 TEST(Pickup, SinksAndIsPulledInByTheMagnet) {
   Battle battle;
   const Vec2 ship = battle.GetShip().Position();
@@ -70,6 +83,17 @@ TEST(Pickup, SinksAndIsPulledInByTheMagnet) {
   MiscItem& near = Drop<MiscItem>("MiscItem", ship + Vec2{1.2, 0.8});
   near.Setup(Item::GOLD, 1);
   EXPECT_TRUE(battle.WaitFor([&] { return !near.IsActive(); }, 0.5));
+}
+
+TEST(Pickup, AWonFightLeavesNothingBehind) {
+  Battle battle;
+  const double before = Profile().GetGold().ToDouble();
+  for (const Vec2 corner : {Vec2{-4.5, 8}, {4.5, 8}, {-4.5, -7}, {4.5, -7}})
+    Drop<MiscItem>("MiscItem", Camera::Position() + corner).Setup(Item::GOLD, 10);
+  Hub().Win();
+  battle.Wait(0.5);
+  Drop<MiscItem>("MiscItem", Camera::Position()).Setup(Item::GOLD, 10); // the last one to break open
+  EXPECT_TRUE(battle.WaitFor([&] { return Profile().GetGold().ToDouble() >= before + 50; }, 1.5));
 }
 
 TEST(Pickup, AMachineThatIsMissedDelaysTheNext) {

@@ -11,6 +11,7 @@
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonPlayerData.h"
@@ -287,6 +288,9 @@ TEST(Ship, SwapsItsMachines) {
 
   ship.OnChangeFighterPart(kElectricCore, PartType::COREPOWER);
   EXPECT_EQ(ship.GetCurrentArmor().ToDouble(), 2 * hp);
+  Hit(ship, hp);
+  ship.TransformToNextBooster();
+  EXPECT_LT(ship.GetCurrentArmor().ToDouble(), 1.5 * hp) << "a booster doesn't mend it";
 }
 
 TEST(Ship, AFoundMachineIsNeverALoss) {
@@ -353,6 +357,66 @@ TEST(Ship, AnUltimateOutdoesAllBoosters) {
     };
     EXPECT_GT(damage(true), damage(false)) << "ship " << main;
   }
+}
+
+// Whatever happens in which order, in the end all guns of the machines that fly are ready to fire.
+TEST(Ship, ItsGunsNeverStayDead) {
+  constexpr int kMains[] = {1, 3, 7, 352}, kSubs[] = {1, 6, 8}, kCores[] = {1, 3, kElectricCore};
+  Battle battle({.main = 1, .level = 100, .rank = level_rank_L, .skill = 5}, [&](PlayerProfile& profile) {
+    for (const int id : kMains) profile.UnlockMachine(id, PartType::MAIN);
+    for (const int id : kSubs) profile.UnlockMachine(id, PartType::SUB);
+    for (const int id : kCores) profile.UnlockMachine(id, PartType::COREPOWER);
+  });
+  Fighter& ship = battle.GetShip();
+  Hub().SetGodMode(true); // the level goes on around it
+  const auto oneOf = [](const auto& ids) { return ids[RandomInt(0, int(std::size(ids)))]; };
+  const std::pair<const char*, std::function<void()>> actions[] = {
+      {"ship", [&] { ship.OnChangeFighterPart(oneOf(kMains), PartType::MAIN); }},
+      {"wingmen", [&] { ship.OnChangeFighterPart(oneOf(kSubs), PartType::SUB); }},
+      {"core", [&] { ship.OnChangeFighterPart(oneOf(kCores), PartType::COREPOWER); }},
+      {"ultimate", [&] { ship.ActiveUltimate(); }},
+      {"booster", [&] { ship.TransformToNextBooster(); }},
+      {"super", [&] { ship.TransformToSuper(); }},
+      {"skill", [&] { ship.ActiveCorePower(true, false); }},
+      {"return", [&] {
+         ship.Dead();
+         ship.Disappear();
+         ship.Revive();
+       }}};
+  for (int round = 0; round < 12; ++round) {
+    std::string story;
+    for (int i = 0; i < 8; ++i) {
+      const auto& [name, act] = actions[RandomInt(0, int(std::size(actions)))];
+      story += std::string(" ") + name;
+      act();
+      battle.Wait(RandomFloat(0, 2));
+    }
+    battle.Wait(10.5); // the last ultimate is over
+    std::vector<Ref<MainPart>> guns = ship.m_MainParts;
+    for (const Ref<Character>& wingman : ship.m_SubPart->GetSubFighter())
+      guns.insert(guns.end(), wingman->m_MainParts.begin(), wingman->m_MainParts.end());
+    for (const Ref<MainPart>& gun : guns) {
+      if (!gun->GetSpecialSkill_1() && gun != guns.front()) continue; // a second gun without its skill rests
+      gun->EndReload();
+      EXPECT_TRUE(gun->IsReadyToShoot()) << gun->Name() << " after" << story;
+    }
+  }
+  Hub().SetGodMode(false);
+}
+
+TEST(Ship, AShieldIsNeverCutShortOrWasted) {
+  Battle battle({.core = 3, .rank = level_rank_L});
+  Fighter& ship = battle.GetShip();
+  battle.Wait(0.2); // the core is ready
+  ship.ActiveBlueShield(5);
+  ship.ActiveUltimate();
+  ship.ActiveCorePower(true, false); // for four seconds: in vain, so it costs nothing
+  battle.Wait(9.5);
+  EXPECT_TRUE(ship.IsShielded()) << "for the ten seconds of the ultimate";
+  battle.Wait(1);
+  EXPECT_FALSE(ship.IsShielded());
+  ship.ActiveCorePower(true, false);
+  EXPECT_TRUE(ship.IsShielded());
 }
 
 TEST(Ship, EveryMachineFires) {

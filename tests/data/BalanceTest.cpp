@@ -1,4 +1,5 @@
 #include "data/GameData.h"
+#include "game/LevelPlans.h"
 #include "profile/MissionEvents.h"
 #include "profile/PlayMode.h"
 #include "profile/ProfileFixture.h"
@@ -10,7 +11,7 @@ constexpr std::array kFleet{PartType::MAIN, PartType::SUB, PartType::COREPOWER};
 // The promises of assets/data/README.md. bench/Career.cpp and bench/Arsenal.cpp check them in real fights.
 class Balance : public ProfileTest {
  protected:
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
 
   double Price(int level) const { // of the next level of the whole first fleet
     double sum = 0;
@@ -44,6 +45,14 @@ TEST_F(Balance, AFightOfEqualsFeelsTheSameAtEveryLevel) {
       EXPECT_GE(shots, 8) << "enemy " << id << " of level " << level;
       EXPECT_LE(shots, 16) << "enemy " << id << " of level " << level;
     }
+  }
+}
+
+TEST_F(Balance, NoVisitorOfAnEventTakesHalfAHullAtOnce) {
+  for (int world = 1; world <= 41; ++world) {
+    const int enemies = EnemyLevelOf(std::min(world * 5, 200));
+    const int equal = enemies + std::max(enemies - 40, 0) * 2 / 3; // machines gain less above the 40th
+    EXPECT_LT(GameData::GetEventEnemyDamage(world, GameMode::NORMAL) * 2, data.GetPowerInfo(equal)->hp) << world;
   }
 }
 

@@ -58,7 +58,7 @@ TEST_F(OwnTables, ARowThatCantBeReadIsSkippedAndNamed) {
   Write("data/Fighter", R"([
     {"ID": " 1 ", "Size": "XL", "Power": "2,5", "Weapons": "3,,x, 5", "GoldEarn": "+7"},
     {"ID": "two"}, {"Name": "nobody"}, {"ID": 4, "GoldEarn": ""}, {"ID": 5, "IsShowHP": "yes"},
-    {"ID": 6, "Size": "L", "Speed": "1e2", "IsShowHP": " TRUE "}])");
+    {"ID": 6, "Name": 7, "Size": "L", "Speed": "1e2", "IsShowHP": " TRUE "}])");
   Write("data/Sub", R"([{"ID": 1, "IncreaseValue1": 1.5}, {"ID": 2, "IncreaseValue1": 2, "Value1": 1.5}])");
   Load();
   ASSERT_EQ(IdsOf(data.GetFighterInfos()), (std::vector{1, 6}));
@@ -70,6 +70,8 @@ TEST_F(OwnTables, ARowThatCantBeReadIsSkippedAndNamed) {
   EXPECT_EQ(last.speed, 100);
   EXPECT_TRUE(last.isShowHP);
   EXPECT_TRUE(IsLogged("Erro  Fighter two: "));
+  EXPECT_TRUE(IsLogged("\"Power\" is 2,5, not a number")); // it counts as 0
+  EXPECT_TRUE(IsLogged("Erro  Fighter 6: \"Name\" is 7, not a text"));
   EXPECT_TRUE(IsLogged("Errr 0 e ")); // the gun that is no number
   EXPECT_EQ(data.GetPartInfo(1, PartType::SUB), nullptr);
   EXPECT_EQ(data.GetPartInfo(2, PartType::SUB)->value1, 1.5f);

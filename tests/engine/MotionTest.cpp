@@ -3,6 +3,8 @@
 #include "Play.h"
 #include "engine/Animator.h"
 #include "engine/App.h"
+#include "engine/Controls.h"
+#include "engine/Freeze.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -17,6 +19,10 @@ class Listener : public Component {
   std::vector<int> Shots;
   void Shoot(int power) { Shots.push_back(power); }
   void Leave() { SetActive(false); }
+  Routine Wait(double seconds) {
+    co_await Seconds(seconds);
+    Shoot(1);
+  }
 };
 REGISTER(Listener)
 
@@ -145,6 +151,38 @@ TEST_F(MotionTest, AClipIsDroppedWhenAnEventSwitchesItsObjectOff) {
   EXPECT_TRUE(figure->Get<Listener>()->Shots.empty());
   figure->SetActive(true);
   EXPECT_TRUE(figure->IsPlaying("Idle"));
+}
+
+// As a fight does behind the screen of its pause. Afterwards it goes on where it was.
+TEST_F(MotionTest, AFrozenSceneStandsStillBehindItsScreens) {
+  const char* walk = R"({"Walk": {"time": 1, "keys": {"Arm.x": [[0, 0], [1, 10]]}}})";
+  Animator *ship = Figure(walk), *popup = Figure(walk);
+  popup->GetObject()->Add<Canvas>();
+  const auto start = [this](Animator* figure, const char* note) {
+    figure->Play("Walk", false);
+    MoveTo(figure->GetObject()->Find("Arm"), {0, 10}, 1);
+    figure->After(0.7, Note(note));
+    figure->Get<Listener>()->Start(figure->Get<Listener>()->Wait(0.7));
+    figure->GetObject()->DestroyAfter(0.9);
+  };
+  start(ship, "ship ");
+  start(popup, "popup ");
+  const Ref<Object> shipIsThere = ship->GetObject(), popupIsThere = popup->GetObject();
+  Play(0.5);
+  const double way = ship->GetObject()->Find("Arm")->Position().x;
+  Freeze::Set(true);
+  Play(0.45);
+  EXPECT_FALSE(popupIsThere);
+  ASSERT_TRUE(shipIsThere);
+  EXPECT_EQ(ship->GetObject()->Find("Arm")->Position().x, way);
+  EXPECT_TRUE(ship->Get<Listener>()->Shots.empty());
+  EXPECT_EQ(m_Notes, "popup ");
+  Freeze::Set(false);
+  Play(0.25);
+  EXPECT_EQ(ship->Get<Listener>()->Shots, std::vector{1});
+  EXPECT_EQ(m_Notes, "popup ship ");
+  Play(0.2);
+  EXPECT_FALSE(shipIsThere);
 }
 
 }

@@ -124,15 +124,20 @@ TEST_F(WorldTest, WhoeverKeepsAReferenceLetsGoOfWhatIsGone) {
 
 TEST_F(WorldTest, MistakesInATemplateAreNamedWithTheNearestName) {
   Templates::Add("Shops", Node(R"({})"));
-  Templates::Add("Typo", Node(R"({"layer": "nine", "Witnes": {}, "Witness": {"HidesItself": "yes", "HidesItselv": true,
-      "m_Gun": "Gunn", "m_Look": "LightSpott", "m_Marks": [[1, 2], [3]]}, "children": [{"name": "Gun"}, {"base": "Shopz"}]})"));
+  Templates::Add(
+      "Typo",
+      Node(
+          R"({"layer": "nine", "anchor": "topp", "rect": [1, 2], "Witnes": {}, "Witness": {"HidesItself": "yes", "HidesItselv": true,
+      "m_Gun": "Gunn", "m_Look": "LightSpott", "m_Marks": [[1, 2], [3]]}, "children": [{"name": "Gun"}, {"base": "Shopz"}, {"base": 5}]})"));
   Templates::Add("Heir", Node(R"({"base": "Typo"})")); // repeats none of them
   ASSERT_TRUE(Template("Heir").Make());                // with what can be made of it
-  for (const char* mistake : {"in layer: \"nine\" is not a number", "the unknown part \"Witnes\"; is it \"Witness\"?",
-                              "in Witness.HidesItself: \"yes\" is not true or false",
-                              "the unknown field Witness.\"HidesItselv\"; is it \"HidesItself\"?",
-                              "\"Gunn\"; is it \"Gun\"?", "in Witness.m_Look: there is no picture \"LightSpott\"",
-                              "in Witness.m_Marks: [3] is not [x, y]", "the unknown \"Shopz\"; is it \"Shops\"?"})
+  for (const char* mistake :
+       {"in layer: \"nine\" is not a number", "in anchor: there is no anchor \"topp\"; is it \"top\"?",
+        "in rect: [1,2] is not [x, y, width, height]", "in base: 5 is not a text",
+        "the unknown part \"Witnes\"; is it \"Witness\"?", "in Witness.HidesItself: \"yes\" is not true or false",
+        "the unknown field Witness.\"HidesItselv\"; is it \"HidesItself\"?", "\"Gunn\"; is it \"Gun\"?",
+        "in Witness.m_Look: there is no picture \"LightSpott\"", "in Witness.m_Marks: [3] is not [x, y]",
+        "the unknown \"Shopz\"; is it \"Shops\"?"})
     EXPECT_EQ(std::ranges::count_if(Log::Lines(),
                                     [mistake](const std::string& line) { return line.find(mistake) != line.npos; }),
               1)

@@ -32,6 +32,7 @@
 #include "ui/base/Price.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
+#include "ui/menus/PanelMainMenu.h"
 
 namespace {
 
@@ -181,7 +182,8 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
     Go(DateTime(2026, row.month, row.day, 12));
     Fetch({});
     EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.season) << row.month << "/" << row.day;
-    if (row.season != GAME_EVENT_TYPE::NONE) EXPECT_EQ(GameEventManager::Instance()->GetEdition() / 100, row.endYear);
+    if (row.season != GAME_EVENT_TYPE::NONE)
+      EXPECT_EQ(GameEventManager::Instance()->GetEdition().number / 10000, row.endYear);
     if (row.day == 31 || row.day == 15) { // the menu is dressed for it
       Hub().ChangeScene("MainMenu", [] { GUIManager::Instance()->ShowUIPanel(UIID::PANEL_MAIN_MENU); });
       game.Wait(2);
@@ -195,23 +197,79 @@ TEST_F(HubTest, WithoutAWordFromTheMakersSeasonsFollowTheCalendar) {
 // What an event sells only so often can be bought again when it comes again, whichever came between.
 TEST_F(HubTest, EachEditionOfAnEventSellsItsPacksAnew) {
   ProfileManager& service = *ProfileManager::Instance();
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const std::string ring = data.GetLostRingSalePackage().front()->productID,
                     metal = data.GetDarkMetalSalePackage().front()->productID;
-  for (const int year : {2026, 2027})
-    for (const auto& [month, pack] : {std::pair(3, ring), {7, metal}}) {
-      Go(DateTime(year, month, 10, 12));
-      Fetch({});
-      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0) << year << " " << pack;
-      if (month == 3) { // a boss whose reward was forgotten last year pays now
-        EXPECT_EQ(Profile().GetLostRingBossProcess(), std::vector<int>(5));
-        EXPECT_EQ(Profile().GetEventItem(GAME_EVENT_TYPE::LOST_RING), year == 2026 ? 0 : 250);
-        Profile().DefeatLostRingBoss(1);
-      }
-      service.MarkLimitedPackage(5, pack);
-      Fetch({});
-      EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5) << year << " " << pack;
+  const RemoteConfigPort::Values calendar, byHand{{"game_event", "3"}, {"game_event_end", "2026,3,20"}},
+      counted{{"game_event", "3"}, {"game_event_time", "1"}}, endless{{"game_event", "3"}};
+  struct {
+    int year, month, day;
+    RemoteConfigPort::Values makers;
+    std::string pack;
+  } const editions[] = {{2026, 3, 10, calendar, ring},  {2026, 3, 11, byHand, ring},  {2026, 3, 21, counted, ring},
+                        {2026, 7, 10, calendar, metal}, {2026, 8, 10, endless, ring}, {2027, 3, 10, calendar, ring},
+                        {2027, 7, 10, calendar, metal}};
+  int forgotten = 0;
+  for (const auto& [year, month, day, makers, pack] : editions) {
+    Go(DateTime(year, month, day, 12));
+    Fetch(makers);
+    EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0) << year << " " << month << " " << day;
+    if (pack == ring) { // a boss whose reward was forgotten the last time pays now
+      EXPECT_EQ(Profile().GetLostRingBossProcess(), std::vector<int>(5));
+      EXPECT_EQ(Profile().GetEventItem(GAME_EVENT_TYPE::LOST_RING), 250 * forgotten++);
+      Profile().DefeatLostRingBoss(1);
     }
+    service.MarkLimitedPackage(5, pack);
+    Fetch(makers);
+    EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5) << year << " " << month << " " << day;
+  }
+}
+
+TEST_F(HubTest, EditionsThatOlderGamesCountedTogetherAreTakenOver) {
+  ProfileManager& service = *ProfileManager::Instance();
+  const std::string pack = GameManager::GameData().GetLostRingSalePackage().front()->productID;
+  service.MarkLimitedPackage(5, pack);
+  Settings::SetInt("game_event_time", 202604); // the calendar's
+  Settings::Delete("calendar_event_day");
+  Go(DateTime(2026, 3, 10, 12));
+  Fetch({});
+  EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 5);
+  Fetch({{"game_event", "3"}, {"game_event_time", "1"}});
+  EXPECT_EQ(service.GetBoughtLimitedPackageTime(pack), 0);
+}
+
+// A season ends over a screen that sells, and over the way into its fight.
+TEST_F(HubTest, WhatRunsOutOfTimeSaysSoAndCloses) {
+  const UIID hub = UIID::POPUP_EVENT_LOST_RING_SHOP;
+  const Image& sky = *GUIManager::Instance()->GetPanelMainMenu()->GetObject()->Find("Sky")->Get<Image>();
+  const Picture plain = sky.Source;
+  Profile().AddLostRingDuelTicket(1);
+  for (const auto& [way, screen] :
+       {std::pair("OnFight", UIID::MAP_DETAILS), {"OnOpenIAPShop", UIID::POPUP_EVENT_IAP}}) {
+    Go(DateTime(2024, 5, 19, 12));
+    Fetch({{"game_event", "3"}, {"game_event_end", "2024,5,20"}});
+    EXPECT_NE(sky.Source, plain);
+    OpenPopup(hub);
+    game.Wait(0.5);
+    FindScreen(hub)->Call(way);
+    game.Wait(0.5);
+    ASSERT_TRUE(game.IsOpen(screen));
+    Go(DateTime(2024, 5, 20));
+    game.Wait(1);
+    game.Picture(std::string("season-over-") + way);
+    EXPECT_FALSE(game.IsOpen(screen) || game.IsOpen(hub)) << way;
+    EXPECT_TRUE(game.IsOpen(UIID::MESSAGE)) << way;
+    EXPECT_EQ(sky.Source, plain);
+    GUIManager::Instance()->HideAllUIPopup();
+  }
+  EXPECT_EQ(Profile().GetLostRingDuelTicket(), 1);
+
+  MySeasons().AddWeeklyEventItem(1000, int(WeeklyEvent::ALIEN_MODE));
+  OpenPopup(UIID::POPUP_ALIEN_MODE_SHOP);
+  game.Wait(0.5);
+  ProfileManager::Instance()->ResetAlienShop();
+  game.Wait(0.5);
+  EXPECT_FALSE(game.IsOpen(UIID::POPUP_ALIEN_MODE_SHOP));
 }
 
 class LoggedIn : public SocialPort {
@@ -264,7 +322,7 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
   game.Wait(0.2);
   PlayerProfile& profile = Profile();
   for (int day = 1; day <= 6; ++day) {
-    Go(DateTime(2024, 5, 12 + day, 12));
+    Go(DateTime(2024, 5, 12 + day, 13));
     event.Purchase(day == 4 ? 499 : 300);
     if (day != 4) event.Purchase(200);
   }
@@ -288,11 +346,17 @@ TEST_F(HubTest, SevenDaysOfRechargingPayByTheDayAndByTheStreak) {
     EXPECT_TRUE(event.OnClaimFinal(round).empty()) << round;
   }
   const int left = profile.m_Diamond;
-  Go(DateTime(2024, 5, 20, 12));
+  Go(DateTime(2024, 5, 20, 13));
   event.Update();
   EXPECT_FALSE(event.IsOnEvent());
   EXPECT_EQ(profile.m_Diamond, left + 150 + 200 + 400); // the days that nobody has claimed
   EXPECT_TRUE(event.OnClaimDaily(6).empty());
+  for (const auto& [edition, isOn] : {std::pair("1", false), {"2", true}}) { // not one week after the other
+    Announce({{"event_7day", edition}});
+    FirebaseManager::Instance()->FetchData([] { Event7DayManager::Instance()->UpdateRemoteConfig(); });
+    game.Wait(0.2);
+    EXPECT_EQ(event.IsOnEvent(), isOn) << edition;
+  }
 }
 
 TEST_F(HubTest, ABossOfTheCampaignIsFoughtAgainForThreeLives) {
@@ -351,7 +415,7 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::POPUP_RESULT_ALIEN); }, 20));
   game.Wait(4);
   game.Picture("alien-result");
-  const int paid = GameManager::GameData().GetAlienRewardPointByLevel(1, AlienDifficultLevel::ONE_STAR);
+  const int paid = Catalogue().GetAlienRewardPointByLevel(1, AlienDifficultLevel::ONE_STAR);
   EXPECT_EQ(HeldOf(Item::ALIEN_COIN).ToInt(), points + paid);
   ASSERT_TRUE(game.Tap("ButtonHome", 0) || game.Tap("ButtonNext"));
   EXPECT_TRUE(game.WaitForScene("AlienMenu"));

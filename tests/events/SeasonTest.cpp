@@ -1,8 +1,10 @@
 #include "../profile/ProfileFixture.h"
 #include "combat/Battle.h"
 #include "combat/player/Pickups.h"
+#include "core/EnumName.h"
 #include "core/SpriteManager.h"
 #include "data/ItemPackage.h"
+#include "events/EventShop.h"
 #include "events/GameEventManager.h"
 #include "online/FirebaseManager.h"
 
@@ -54,13 +56,44 @@ TEST_F(SeasonTest, RemoteValuesDecide) {
   struct {
     const char *event, *end;
     GAME_EVENT_TYPE type;
-  } const cases[] = {{"5", "2027,1,1", GAME_EVENT_TYPE::DARK_RISE}, {"4", "2027, 1, 1", GAME_EVENT_TYPE::COOP},
+  } const cases[] = {{"5", "2027,1,1", GAME_EVENT_TYPE::DARK_RISE},
+                     {"4", "2027, 1, 1", GAME_EVENT_TYPE::COOP},
                      {"4", "soon", GAME_EVENT_TYPE::COOP}, // keeps the end that it had
-                     {"4", "2027,13,45", GAME_EVENT_TYPE::COOP},    {"Halloween", "2027,1,1", GAME_EVENT_TYPE::NONE},
-                     {"1", "2020,1,1", GAME_EVENT_TYPE::NONE},      {"1", "", GAME_EVENT_TYPE::NONE}};
+                     {"4", "2027,13,45", GAME_EVENT_TYPE::COOP},
+                     {"Halloween", "2027,1,1", GAME_EVENT_TYPE::NONE},
+                     {"1", "2020,1,1", GAME_EVENT_TYPE::NONE},
+                     {"1", "", GAME_EVENT_TYPE::HALLOWEEN}, // until it is changed
+                     {"0", "", GAME_EVENT_TYPE::NONE}};
   for (const auto& row : cases) {
     Set({{"game_event", row.event}, {"game_event_end", row.end}});
     EXPECT_EQ(GameEventManager::Instance()->GetCurrentEventType(), row.type) << row.event << " " << row.end;
+  }
+}
+
+TEST_F(SeasonTest, TheHubHearsTheFirstValuesAndAMisspeltOneIsNamed) {
+  Set({{"k_number_iap_config", "3"}, {"game_evnt", "3"}});
+  EventManager::TriggerEvent("UpdateRemoteConfigs"); // no frame of the hub's own has run
+  EXPECT_EQ(Hub().GetKIAPConfig(), 3);
+  EXPECT_TRUE(Log::Has("There is no remote value \"game_evnt\"; is it \"game_event\"?"));
+}
+
+// Records know what was bought by these numbers.
+TEST_F(SeasonTest, OffersThatAreSoldOnceKeepTheirNumbers) {
+  struct {
+    GAME_EVENT_TYPE season;
+    int number;
+    Item item;
+  } const cases[] = {{GAME_EVENT_TYPE::CHRISMAS, 1, Item::LEGEND_BOX},
+                     {GAME_EVENT_TYPE::CHRISMAS, 2, Item::ION_ONE},
+                     {GAME_EVENT_TYPE::CHRISMAS, 3, Item::CARD},
+                     {GAME_EVENT_TYPE::HALLOWEEN, 1, Item::LEGEND_BOX},
+                     {GAME_EVENT_TYPE::HALLOWEEN, 2, Item::ION_ONE}};
+  for (const auto& row : cases) {
+    EventShop shop(row.season);
+    shop.Setup();
+    Profile().boughtEventPackages = {{EnumName(row.season), {row.number}}};
+    for (const TradingOffer& offer : shop.GetPackages())
+      EXPECT_EQ(shop.IsBoughtOnetimePackage(offer), offer.isOneTime && offer.item.item == row.item);
   }
 }
 

@@ -55,7 +55,7 @@ TEST(Earnings, AlienPointsComeWithNewStarsOnly) {
   PlayerProfile& profile = Profile();
   profile.SetSelectedLevelAlien(1);
   hub.SetDifficultLevel(AlienDifficultLevel::TWO_STAR);
-  const int points = GameManager::GameData().GetAlienRewardPointByLevel(2, AlienDifficultLevel::TWO_STAR);
+  const int points = Catalogue().GetAlienRewardPointByLevel(2, AlienDifficultLevel::TWO_STAR);
   for (const int expected : {points, points, 0}) {
     hub.CalculateWeeklyEventItem();
     EXPECT_EQ(hub.GetAlienInStagePointReward(), expected);

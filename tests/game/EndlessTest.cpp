@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "combat/entities/IngameEntityManager.h"
+#include "data/GameData.h"
 #include "game/Campaign.h"
 #include "game/EndlessPvPSpawner.h"
 #include "game/MapGroup.h"
@@ -25,6 +26,8 @@ TEST(EndlessTest, AfterEveryTwoMapsComesABoss) {
     ASSERT_FALSE(waves.empty());
     order += waves.size() == 6 ? 'm' : waves.size() == 1 ? 'B' : '?';
     if (waves.size() == 6) {
+      EXPECT_LT(GameData::GetEventEnemyDamage(Hub().GetCurrentWorld(), GameMode::NORMAL),
+                500); // half a new ship's hull
       EXPECT_NE(waves[0]->worldMapID, lastWorld);
       lastWorld = waves[0]->worldMapID;
       EXPECT_TRUE(std::ranges::all_of(waves, [&](const EndlessWave* wave) { return wave->worldMapID == lastWorld; }));

@@ -1,16 +1,19 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "data/CharacterInfo.h"
+#include "data/GameData.h"
 #include "engine/Camera.h"
-#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
 #include "game/Campaign.h"
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
+#include "game/Shortcuts.h"
 #include "game/Spawner.h"
 #include "game/WorldStyle.h"
 #include "ui/base/UIID.h"
@@ -88,8 +91,39 @@ TEST(Levels, TheLastEnemyWinsOnce) {
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::RESULT); }, 8));
 }
 
-// The drones that it has let out live on at the ship's sides, where only a ship that moves can hit them.
-TEST(Levels, ADroneCarriersLevelIsWonOnceItsDronesAreGone) {
+// Whoever has beaten the boss has won, whatever comes after his first explosion.
+TEST(Levels, NothingTakesBackAVictoryOverTheBoss) {
+  constexpr int kLevel = 30;
+  for (const bool isShipLost : {false, true}) { // a moment before
+    Campaign game;
+    ASSERT_TRUE(game.Play(kLevel, GameMode::CRAZY));
+    MapGroup& map = *Hub().Level().m_MapGroup;
+    for (Spawner* spawner : map.GetObject()->GetAllInChildren<Spawner>()) spawner->GetObject()->Destroy();
+    const Ref<Enemy> boss = SpawnEnemy({.name = "Boss6", .id = 506, .position = Camera::Position() + Vec2{0, 12}});
+    ASSERT_TRUE(boss);
+    game.Wait(1);
+    Fighter& ship = *Ship();
+    if (isShipLost) ship.Dead();
+    game.Steps(2);
+    Hub().SlowDown(); // the finger is up
+    boss->Dead();
+    EXPECT_FALSE(ship.IsDead());
+    const double health = ship.GetCurrentHpPercentage();
+    int steps = 0;
+    const auto isWonUnderFire = [&] {
+      ship.OnHit(ship.GetMaxHP(), ship.Position(), "Rocket");
+      if (++steps % 30 == 0) map.SpawnRocketPVP();
+      if (steps == 60) Hub().SlowDown();
+      return Hub().IsWon();
+    };
+    EXPECT_TRUE(game.WaitFor(isWonUnderFire, 6));
+    EXPECT_EQ(ship.GetCurrentHpPercentage(), health);
+    EXPECT_EQ(Hub().Level().m_TotalReviveThisGame, 0);
+  }
+}
+
+// The drones that it has let out live on at the ship's sides, but can't hold up the victory.
+TEST(Levels, ADroneCarriersLevelIsWonWithIt) {
   constexpr int kLevel = 98, kCarrier = 403;
   Campaign game;
   ASSERT_TRUE(game.Play(kLevel));
@@ -108,14 +142,7 @@ TEST(Levels, ADroneCarriersLevelIsWonOnceItsDronesAreGone) {
   game.Wait(1);
   EXPECT_GT(enemies().size(), 1u);
   carrier->Damaged(carrier->GetMaxHP());
-  const Vec2 home = Camera::ToView(Ship()->Position());
-  Input::Press(home);
-  const auto isWonSwaying = [home] {
-    Input::Move(home + Vec2{0.3 * std::sin(Time::Now), 0});
-    return Hub().IsWon();
-  };
-  EXPECT_TRUE(game.WaitFor(isWonSwaying, 40));
-  Input::Release();
+  EXPECT_TRUE(game.WaitFor([] { return Hub().IsWon(); }, 6));
 }
 
 TEST(Levels, ASpawnerWithNothingToSpawnLeavesTheLevel) {
@@ -203,6 +230,20 @@ TEST(Levels, EveryWorldFliesInItsOwnWay) {
 }
 
 // Or the mission to destroy everything could not be had.
+TEST(Levels, EveryEnemyIsMetOnTheRoad) {
+  constexpr int kLevels = 200, kFirst = 101, kLast = 400;
+  Campaign game;
+  std::set<int> missing;
+  for (int id = kFirst; id < kLast; ++id)
+    if (GameManager::GameData().GetEnemyInfo(id) && Templates::Exists("Enemy" + std::to_string(id))) missing.insert(id);
+  for (const int visitor : {242, 275, 276}) missing.erase(visitor); // rockets, and those of an event
+  EXPECT_GT(missing.size(), 100u);
+  for (int level = 1; level <= kLevels; ++level)
+    for (const Data& child : Templates::Get("levels/Level_" + std::to_string(level))["children"].Items())
+      for (const auto& [name, fields] : child.Rows()) missing.erase(fields["m_ID"].Int());
+  EXPECT_EQ(testing::PrintToString(missing), "{}");
+}
+
 TEST(Levels, EveryRockPassesThroughTheView) {
   Campaign game;
   ASSERT_TRUE(game.Play(1));
@@ -213,7 +254,7 @@ TEST(Levels, EveryRockPassesThroughTheView) {
     const auto look = [&rocks] {
       for (IngameObject* rock : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
         if (Enemy* enemy = rock->As<Enemy>(); enemy && enemy->m_EnemyType == EnemyType::METEORITE)
-          rocks[rock->ID()] |= Hub().CheckInsideCamera(rock->GetObject());
+          rocks[rock->ID()] |= IsInView(rock->GetObject());
       return false;
     };
     for (MeteoriteSpawn* spawner : level->GetAllInChildren<MeteoriteSpawn>()) {

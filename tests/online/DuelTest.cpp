@@ -289,7 +289,7 @@ TEST_F(DuelTest, AnArenaRunIsPaidAndPaysOnce) {
   game.Wait(4);
   game.Picture("arena-reward");
   const int paid = gems();
-  EXPECT_GE(paid, 1000 + GameManager::GameData().GetArenaWinRewardConfig(5)->point);
+  EXPECT_GE(paid, 1000 + Catalogue().GetArenaWinRewardConfig(5)->point);
   EXPECT_FALSE(run->isRegistered);
   Lobby()->GetInChildren<PhotonArenaGUIManager>()->OnRetire();
   game.Wait(0.5);

@@ -28,7 +28,7 @@ TEST_F(ServicesTest, TheClockFollowsTheNetworkAndThenTheGame) {
   EXPECT_EQ(now.Hour(), 17);
   EXPECT_TRUE(clock.IsConnectedTimeToNetwork);
   Play(1);
-  EXPECT_NEAR(DateTimeManager::Now() - now, 1.02, 1e-6); // whole milliseconds a frame
+  EXPECT_NEAR(DateTimeManager::Now() - now, 1, 0.002);
   Time::Scale = 0;
   const DateTime stopped = DateTimeManager::Now();
   Play(1);
@@ -49,6 +49,17 @@ TEST_F(ServicesTest, TheClockFollowsTheNetworkAndThenTheGame) {
   Play(0.1);
   EXPECT_FALSE(clock.IsConnectedTimeToNetwork);
   EXPECT_EQ(DateTimeManager::Now().Year(), 2031);
+}
+
+TEST_F(ServicesTest, AGiftThatAWrongClockGaveDoesntTakeTodays) {
+  Profile().OnClaimDailyGift(DateTime(2031, 1, 1));
+  EXPECT_FALSE(Profile().IsLoginInNewDay(DateTimeManager::Now())); // who is right?
+  SetFetcher([](const WebRequest&) {
+    return WebReply{.status = 200, .headers = {{"date", "Tue, 05 Mar 2024 10:15:30 GMT"}}};
+  });
+  DateTimeManager::Instance()->LoadTimeCurrent();
+  Play(0.1);
+  EXPECT_TRUE(Profile().IsLoginInNewDay(DateTimeManager::Now()));
 }
 
 TEST_F(ServicesTest, TheCountryIsAskedOnce) {

@@ -3,6 +3,7 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "combat/player/SatellitePart.h"
+#include "data/GameData.h"
 #include "game/GameManager.h"
 #include "profile/MachinePart.h"
 #include "ui/base/UIID.h"
@@ -32,7 +33,7 @@ class SatelliteRoad : public HangarRoom {
 
   void ReachNextRank() {
     const int rank = ship->rank;
-    const UnlockCondition& condition = *GameManager::GameData().GetUnlockCondition(1, PartType::MAIN);
+    const UnlockCondition& condition = *Catalogue().GetUnlockCondition(1, PartType::MAIN);
     m_Gold += double(ship->targetPiece) * condition.piecePrice;
     ship->AddPiece(ship->targetPiece);
     const int expert = GameData::GetEXPRequiredLevelByRank(rank);

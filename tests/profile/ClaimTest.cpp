@@ -5,7 +5,6 @@
 #include "data/GameData.h"
 #include "engine/Files.h"
 #include "events/GameEventManager.h"
-#include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "online/DateTimeManager.h"
 #include "online/ports/AdsPort.h"

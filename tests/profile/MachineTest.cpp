@@ -30,8 +30,8 @@ TEST_F(MachineTest, PiecesMakeAMachineKnownAndAnUnlockMakesItFly) {
 
 TEST_F(MachineTest, EveryObtainableMachineIsInTheCatalogue) {
   for (const PartType type : {PartType::MAIN, PartType::SUB, PartType::COREPOWER}) {
-    EXPECT_TRUE(GameManager::GameData().IsMachineTableComplete(type));
-    for (const int id : *GameManager::GameData().GetActiveMachine(type)) {
+    EXPECT_TRUE(Catalogue().IsMachineTableComplete(type));
+    for (const int id : *Catalogue().GetActiveMachine(type)) {
       Profile().UnlockMachine(id, type);
       EXPECT_TRUE(Profile().IsUnlockMachine(id, type)) << int(type) << " " << id;
     }
@@ -40,7 +40,7 @@ TEST_F(MachineTest, EveryObtainableMachineIsInTheCatalogue) {
 
 TEST_F(MachineTest, RanksAskForPiecesLevelsAndExperience) {
   int64_t expert = 0; // enough for every EXP level
-  for (const ExpInfo& info : GameManager::GameData().GetExpInfos()) expert += info.m_LevelExp;
+  for (const ExpInfo& info : Catalogue().GetExpInfos()) expert += info.m_LevelExp;
   struct {
     int rank, level, piece;
     int64_t exp;
@@ -65,7 +65,7 @@ TEST_F(MachineTest, RanksAskForPiecesLevelsAndExperience) {
 
 TEST_F(MachineTest, TheRefundPaysForOwnedMachinesOnce) {
   Profile().GetMachinePartById(1, PartType::MAIN)->isOwn = 1;
-  const int price = GameManager::GameData().GetPernamentSelectPrice(1, PartType::MAIN), gems = Profile().GetGem();
+  const int price = Catalogue().GetPernamentSelectPrice(1, PartType::MAIN), gems = Profile().GetGem();
   Profile().RefundOwnedMachine();
   Profile().RefundOwnedMachine();
   EXPECT_EQ(Profile().GetGem(), gems + price);
@@ -74,7 +74,7 @@ TEST_F(MachineTest, TheRefundPaysForOwnedMachinesOnce) {
 TEST_F(MachineTest, EquippedDevicesCountByRarityAcrossAllSlots) {
   std::vector<std::shared_ptr<DeviceItem>> rare;
   for (const PartType type : {PartType::MAIN, PartType::MAIN, PartType::MAIN, PartType::SUB, PartType::SUB}) {
-    const DeviceItemData* data = GameManager::GameData().GetRandomDeviceItem(Rarity::Rare, 1, type);
+    const DeviceItemData* data = Catalogue().GetRandomDeviceItem(Rarity::Rare, 1, type);
     ASSERT_TRUE(data);
     rare.push_back(Profile().AddDeviceItem(data->id));
   }

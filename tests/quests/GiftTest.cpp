@@ -36,7 +36,7 @@ TEST_F(GiftTest, EachDayHasOneGift) {
   profile.pc = 2;
   for (int day = 0; day < 4; ++day) { // over the calendar's end, and past the card's
     const int gems = profile.GetGem(), boxes = profile.GetTotalDeviceBox();
-    const ItemPackage gift = *GameManager::GameData().GetDailyGift()[size_t(25 + day) % 28]->items[0];
+    const ItemPackage gift = *Catalogue().GetDailyGift()[size_t(25 + day) % 28]->items[0];
     OpenPopup(UIID::DAILY_GIFT);
     game.Wait(0.5);
     ASSERT_TRUE(game.Tap("ButtonClaim")) << day;

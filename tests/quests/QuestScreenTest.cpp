@@ -15,6 +15,7 @@
 #include "profile/Quest.h"
 #include "quests/DailyQuestManager.h"
 #include "quests/MainQuestManager.h"
+#include "quests/PanelMainQuest.h"
 #include "quests/PopupDoubleRewardVideo.h"
 #include "quests/QuestRow.h"
 #include "quests/RookieQuestManager.h"
@@ -272,6 +273,14 @@ TEST_F(QuestScreenTest, TheDrawerOfMainQuestsComesWithWhatIsDone) {
   game.Tap("ButtonFinish");
   game.Wait(0.5);
   EXPECT_EQ(service.MainQuestManager()->m_MainQuests[0], first); // not without gems
+  GUIManager::Instance()->HideAllUIPopup();
+  profile.m_Diamond = 1000;
+  profile.m_TotalMQCollectedTicket = 0;
+  for (const int levels : {10, 40}) { // before drones and after
+    profile.m_IndexLevelPass = levels;
+    FindScreen(UIID::MAIN_QUEST)->GetObject()->GetAllInChildren<UIMainQuest>().front()->OnFinishQuest();
+    EXPECT_EQ(profile.m_TotalMQCollectedTicket, levels == 40);
+  }
 }
 
 TEST(QuestNoticeTest, ALevelShowsTheMainQuestsAndOnceWhatIsDone) {

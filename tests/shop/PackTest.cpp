@@ -3,6 +3,7 @@
 #include "data/LevelRecords.h"
 #include "game/Shortcuts.h"
 #include "shop/PackRecords.h"
+#include "shop/PackRows.h"
 
 namespace {
 
@@ -40,6 +41,13 @@ TEST_F(PackTest, ASaleStandsForThePackThatItDiscounts) {
   EXPECT_TRUE(sale->GetItemPacks().empty());
   EXPECT_EQ(sale->GetPrimeIAPPackage()->GetItemPacks().size(), 3u);
   EXPECT_EQ(sale->GetSalePrice(), "6.99$");
+}
+
+// Each of three sets has a sale of this number.
+TEST_F(PackTest, TheShopSellsTheSuperSaleThatTheMenuShows) {
+  Settings::SetInt("IsSaleByServer", 1);
+  Settings::SetText("IdProductSaleServer", "supersale3_2");
+  EXPECT_EQ(SaleOf(*Catalogue().GetIAPPackByID(15))->productID, "supersale3_2");
 }
 
 TEST_F(PackTest, RanksStartAtTheirPoints) {

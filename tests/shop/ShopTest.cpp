@@ -24,6 +24,7 @@
 #include "shop/PopupInvestPack.h"
 #include "shop/PopupVipRank.h"
 #include "shop/Subscriptions.h"
+#include "shop/UIBoxPanel.h"
 #include "shop/UISpinPanel.h"
 #include "shop/VideoOffers.h"
 #include "ui/base/GUIManager.h"
@@ -372,6 +373,19 @@ TEST_F(ShopTest, BoxesHoldWhatTheirKindPromises) {
     }
     EXPECT_EQ(devices > 0, levels == 35);
   }
+  const auto told = ChancesOf(BoxType::NORMAL);
+  EXPECT_EQ(std::ranges::find(told, Item::GOLD, [](const auto& row) { return row.first.item; })->first.amount, 5500);
+  EXPECT_EQ(ChancesOf(BoxType::LEGEND).back().first.item, Item::DEVICE_ITEM);
+  OpenPopup(UIID::POPUP_BOXnSPIN, 0);
+  for (const BoxType type : {BoxType::NORMAL, BoxType::EPIC, BoxType::LEGEND}) {
+    auto* boxes = FindScreen(UIID::POPUP_BOXnSPIN)->GetInChildren<UIBoxPanel>();
+    boxes->ShowPanelPreopen(int(type));
+    boxes->OnInfo();
+    game.Wait(0.5);
+    game.Picture("box-info-" + std::to_string(int(type)));
+    EXPECT_EQ(Harness::CutTexts(*boxes->GetObject()), "");
+    boxes->OnInfo();
+  }
   const ItemPackageList legend = OpenLootBox(BoxType::LEGEND);
   ASSERT_EQ(legend.size(), 6u);
   EXPECT_EQ(Catalogue().GetDeviceItemDataByID(legend.back()->id4)->rarity, Rarity::Legendary);
@@ -604,6 +618,29 @@ TEST_F(ShopTest, StarterPacksComeInTurnUntilAllAreBought) {
   EXPECT_EQ(offered(), -1);
   EXPECT_EQ(OfferCalendar::Load(DateTimeManager::Now()).phase, OfferCalendar::RANDOM_SALES);
   EXPECT_NE(Profile().GetSaleIdCurrent(), -1);
+}
+
+TEST_F(ShopTest, TheSaleOfADayEndsWithItAndWithAWrongClock) {
+  Open();
+  const auto pass = [this](DateTime then) {
+    Clock::Set(then);
+    DateTimeManager::Instance()->LoadTimeCurrent();
+    game.Wait(0.5);
+  };
+  const DateTime today = Clock::Utc();
+  pass(today.AddDays(4)); // a day of doubled gems, which is no offer
+  ASSERT_EQ(Profile().GetSaleIdCurrent(), 19);
+  EXPECT_FALSE(DailySaleMananager::GetSaleOnOffer());
+  pass(today.AddDays(5));
+  OpenPopup(UIID::SpecialOffer);
+  game.Wait(0.5);
+  ASSERT_TRUE(game.IsOpen(UIID::SpecialOffer));
+  pass(today.AddDays(6));
+  EXPECT_FALSE(game.IsOpen(UIID::SpecialOffer));
+  EXPECT_TRUE(game.IsOpen(UIID::MESSAGE));
+  CloseAll();
+  for (const int day : {2000, 2001, 7}) pass(today.AddDays(day)); // years ahead, and right again
+  EXPECT_EQ(Profile().GetTimeBeginSpecialOffer().Date(), today.AddDays(7).Date());
 }
 
 // Day by day, as the menu shows them to a player who never pays.

@@ -1,8 +1,8 @@
 #include "../online/OnlineSide.h"
 #include "../ui/HangarRoom.h"
+#include "data/GameData.h"
 #include "engine/Pack.h"
 #include "engine/Web.h"
-#include "game/GameManager.h"
 #include "multiplayer/PhotonPlayerData.h"
 #include "online/FlagManager.h"
 #include "online/QuillorClient.h"
@@ -155,7 +155,7 @@ TEST_F(BoardTest, TheOwnCardLeadsToTheDevices) {
     EXPECT_TRUE(Harness::IsOpen(UIID::POPUP_PROFILE)) << button;
   }
 
-  const int id = GameManager::GameData().GetRandomDeviceItem(Rarity::Rare, 1, PartType::MAIN)->id;
+  const int id = Catalogue().GetRandomDeviceItem(Rarity::Rare, 1, PartType::MAIN)->id;
   const auto device = Profile().AddDeviceItem(id);
   Open(UIID::POPUP_PROFILE);
   EXPECT_FALSE(Harness::FindControl("ShipDevices/Plate"));

@@ -51,7 +51,7 @@ class ChatScreen : public testing::Test {
     ChatPort::Use(std::make_unique<FakeChat>());
     Settings::SetInt("PopupDroneFeature", 1);
     EXPECT_TRUE(game.WaitForScene("StartMenu"));
-    GameManager::GameData().LoadGameText(shape.language);
+    Catalogue().LoadGameText(shape.language);
     EXPECT_TRUE(game.OpenMenu(60));
     Profile().m_Diamond = 1000;
     Profile().m_FacebookID = "me";

@@ -1,6 +1,6 @@
 #include "HangarRoom.h"
 
-#include "game/GameManager.h"
+#include "data/GameData.h"
 #include "ui/base/UIID.h"
 
 namespace {
@@ -8,7 +8,7 @@ namespace {
 using CardTest = HangarRoom;
 
 TEST_F(CardTest, ALevelIsPaidWithGoldAndStarsOrWithGems) {
-  const CardInfo& card = *GameManager::GameData().GetCardInfo(1);
+  const CardInfo& card = *Catalogue().GetCardInfo(1);
   const int gold = card.GetPrice(1), gems = card.GetDiamondPrice(1), stars = card.GetRequiredValue(1);
   struct {
     const char* button;
@@ -34,9 +34,7 @@ TEST_F(CardTest, ALevelIsPaidWithGoldAndStarsOrWithGems) {
 
 class DroneTest : public HangarRoom {
  protected:
-  static int Price(int id, int level) {
-    return GameManager::GameData().GetShopPrice(id, level, PartType::DRONE).ToInt();
-  }
+  static int Price(int id, int level) { return Catalogue().GetShopPrice(id, level, PartType::DRONE).ToInt(); }
 };
 
 TEST_F(DroneTest, DronesComeInTheirOrderAndRiseToTheTop) {

@@ -1,6 +1,6 @@
 #include "HangarRoom.h"
+#include "data/GameData.h"
 #include "engine/DateTime.h"
-#include "game/GameManager.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
 #include "ui/hangar/DroneData.h"
@@ -14,7 +14,7 @@ class DeviceTest : public HangarRoom {
  protected:
   DeviceTest() { Settings::SetInt("showed_tutorial_device", 1); }
   static int Add(Rarity rarity, int star, PartType type) {
-    return Profile().AddDeviceItem(GameManager::GameData().GetRandomDeviceItem(rarity, star, type)->id)->ownedID;
+    return Profile().AddDeviceItem(Catalogue().GetRandomDeviceItem(rarity, star, type)->id)->ownedID;
   }
   static size_t Count() { return Profile().GetOwnedDeviceItems().size(); }
   // Taps the first devices of the open list.

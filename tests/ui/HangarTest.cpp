@@ -82,7 +82,7 @@ TEST_F(HangarTest, LevelsArePaidInFullOrNotAtAll) {
 }
 
 TEST_F(HangarTest, ADoubleTapOnUnlockPaysOnce) {
-  const int price = GameManager::GameData().GetUnlockCondition(2, PartType::MAIN)->goldValue;
+  const int price = Catalogue().GetUnlockCondition(2, PartType::MAIN)->goldValue;
   Profile().m_OffsetStar = 999;
   Own(price + 100'000, 0);
   ShowMachine(2, PartType::MAIN);
@@ -99,11 +99,11 @@ TEST_F(HangarTest, ADoubleTapOnUnlockPaysOnce) {
 TEST_F(HangarTest, PiecesUnlockAMachineAndAreSpent) {
   const auto& ids = *GameManager::GameData().GetActiveMachine(PartType::MAIN);
   const auto found = std::ranges::find_if(ids, [](int id) {
-    const UnlockCondition* condition = GameManager::GameData().GetUnlockCondition(id, PartType::MAIN);
+    const UnlockCondition* condition = Catalogue().GetUnlockCondition(id, PartType::MAIN);
     return condition && condition->IsRequirePiece();
   });
   ASSERT_NE(found, ids.end());
-  const int needed = GameManager::GameData().GetUnlockCondition(*found, PartType::MAIN)->unlockPiece;
+  const int needed = Catalogue().GetUnlockCondition(*found, PartType::MAIN)->unlockPiece;
   Profile().AddMainShipPiece(*found, needed - 1);
   ShowMachine(*found, PartType::MAIN);
   game->Tap("ButtonUnlockByPiece", 0.5);

@@ -404,6 +404,22 @@ TEST_F(HudTest, TimeSlowsDownWhileNoFingerIsOnTheScreen) {
   EXPECT_LT((Scene::Find("ButtonSkill")->Position() - Camera::Position() - rest).Length(), 0.01);
 }
 
+TEST_F(HudTest, TheButtonsAroundTheShipKeepApartAtEveryEdge) {
+  Fight(PlayMode::PM_CAMPAIGN);
+  PanelIngame& panel = *GUIManager::Instance()->GetPanelIngame();
+  for (const Vec2 corner : {Vec2{0.5, 0.2}, Vec2{0.02, 0.1}, Vec2{0.98, 0.5}, Vec2{0.1, 0.97}, Vec2{0.95, 0.93}}) {
+    const Vec2 ship = Camera::FromView(corner);
+    panel.ChangeStateSkillButton(true, ship);
+    std::vector<Vec2> places{ship};
+    for (const char* name : {"ButtonSkill", "ButtonSuperBoom", "ButtonSuperShield"})
+      places.push_back(panel.GetObject()->Find(name)->Position());
+    for (size_t i = 0; i < places.size(); ++i) {
+      if (i) EXPECT_TRUE(Camera::Sees(places[i], -0.6)) << i;
+      for (size_t j = 0; j < i; ++j) EXPECT_GT(Vec2::Distance(places[i], places[j]), 1.4) << corner.x << ": " << i << j;
+    }
+  }
+}
+
 TEST_F(HudTest, ASuperShieldIsKeptWhileAShieldStands) {
   Fight(PlayMode::PM_CAMPAIGN);
   PlayerProfile& profile = Profile();
@@ -423,7 +439,7 @@ TEST_F(HudTest, BordersAndSkyFollowTheWindow) {
     App::Resize(width, 960);
     m_Game->Steps(2);
     const Vec2 view = Camera::Size();
-    const CameraController& camera = *Hub().GetCameraController();
+    const CameraController& camera = *BattleCamera();
     EXPECT_NEAR(camera.RightBorder()->LocalPosition().x, view.x / 2 + 1, 0.01) << width;
     EXPECT_NEAR(camera.TopBorder()->LocalPosition().y, view.y / 2 + 1, 0.01) << width;
     EXPECT_GT(Scene::Find("BackgroundPlane")->Scale().x * Camera::kWidth, view.x) << width;

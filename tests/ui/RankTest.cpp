@@ -1,7 +1,7 @@
 #include "HangarRoom.h"
+#include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Controls.h"
-#include "game/GameManager.h"
 #include "profile/MachinePart.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/UIID.h"
@@ -13,7 +13,7 @@ class RankTest : public HangarRoom {
   // The experience that a machine of this level has gathered.
   static int64_t Experience(int level) {
     int64_t total = 0;
-    for (const ExpInfo& info : GameManager::GameData().GetExpInfos())
+    for (const ExpInfo& info : Catalogue().GetExpInfos())
       if (info.m_Level <= level) total += info.m_LevelExp;
     return total;
   }
@@ -28,7 +28,7 @@ class RankTest : public HangarRoom {
 };
 
 TEST_F(RankTest, EveryRankAsksForItsOwn) {
-  const int ionOnes = GameManager::GameData().GetUnlockCondition(1, PartType::MAIN)->requiredEnergyStone;
+  const int ionOnes = Catalogue().GetUnlockCondition(1, PartType::MAIN)->requiredEnergyStone;
   ASSERT_GT(ionOnes, 0);
   struct {
     int rank, level, expert, missing, ionOnes, next; // the rank afterwards
@@ -90,7 +90,7 @@ TEST_F(RankTest, PiecesForMoneyComeOnceAndOnlyWhereTheyWereBought) {
 }
 
 TEST_F(RankTest, SkillsArePaidInFullOrNotAtAll) {
-  const SkillInfo& skill = *GameManager::GameData().GetFighterInfo(1)->GetSkillInfos()[0];
+  const SkillInfo& skill = *Catalogue().GetFighterInfo(1)->GetSkillInfos()[0];
   const int gold = skill.GetPrice(1), gems = GameData::ConvertGoldPriceToGemPrice(gold),
             stars = skill.GetRequiredStar(1);
   struct {

@@ -1,5 +1,6 @@
 #include "combat/bosses/Boss.h"
 
+#include "combat/bosses/BossWeapon.h"
 #include "combat/bosses/GunSchedule.h"
 #include "combat/enemies/Hazards.h"
 #include "combat/entities/CharacterStates.h"
@@ -39,7 +40,7 @@ void ThrowEmbers(MainPart& wreck) {
   constexpr double kSpeed = 4;
   const Vec2 from = wreck.Position();
   const double turn = RandomFloat(0, 360);
-  Hub().PutEffect(from, 2);
+  PutEffect(from, 2);
   for (int i = 0; i < kEmbers; ++i) {
     Bullet* ember = Bullet::Take("Bullet_1", from);
     if (!ember) return;
@@ -116,7 +117,7 @@ void Boss::ShowWounds(double lost) {
 }
 
 void Boss::ChangeStage(int bursts) {
-  Hub().ShakeCamera(0.15);
+  ShakeCamera(0.15);
   FlashAll();
   Start(BurstWrecks(bursts));
 }
@@ -142,6 +143,13 @@ Routine Boss::RocketRain() {
     if (!SpawnEnemy({.name = "EnemyRocket", .id = 242, .position = place, .speedFactor = 2})) co_return;
     co_await Yielders::InFight(0.18);
   }
+}
+
+Routine Boss::WaitForShot(int gun) {
+  co_await Until([this, gun] {
+    const BossWeapon* weapon = m_MainParts[size_t(gun)]->As<BossWeapon>();
+    return weapon ? !weapon->IsFiring() : m_MainParts[size_t(gun)]->IsShotFinished();
+  });
 }
 
 void Boss::CeaseFire(MainPart& gun) {
@@ -199,6 +207,7 @@ void Boss::OnStartDead() {
   m_DyingTime = 4;
   m_ExplosionTime = 0;
   m_ExplosionCount = 0;
+  Hub().Level().OnBossFalls();
   if (!isStageClear) Mode().bossFalls();
 }
 
@@ -213,7 +222,7 @@ void Boss::OnDying() {
   FlyApart();
   Hub().ActiveWinDetectingCollider(Camera::Position() - Vec2::Up());
   Hub().PutEffect("Explosion_7", Position());
-  SoundManager::BossExplode();
+  SoundManager::BossExplode(Position());
   Deactive();
 }
 
@@ -256,7 +265,7 @@ void Boss::OnExploding() {
   m_ExplosionTime -= m_ExplosionRate;
   ClearRockets();
   if (m_ExplosionCount < m_ExplosionPositions.size())
-    if (const Ref<Object>& place = m_ExplosionPositions[m_ExplosionCount++]) Hub().PutEffect(place->Position(), 3);
+    if (const Ref<Object>& place = m_ExplosionPositions[m_ExplosionCount++]) PutEffect(place->Position(), 3);
   m_IsDeactive = true; // dead for everyone who looks for a target
 }
 

@@ -34,6 +34,7 @@ class Boss : public Enemy {
   bool FlyInStep(Vec2 place);
   bool HasLost(const std::vector<int>& guns) const; // all of them
   bool IsOpen(int gun) const;                       // has come out by now, also when it has fallen since
+  Routine WaitForShot(int gun);                     // that has just begun, with its warning
   static void CeaseFire(MainPart& gun);             // also a shot that it has begun
 
   // Burning holes in its body, for the share of its strength that is gone.

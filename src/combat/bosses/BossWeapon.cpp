@@ -53,20 +53,18 @@ void BossWeapon::TellOpened() {
 
 void BossWeapon::Fire() {
   if (IsDead()) return;
-  IsFinishedShoot = !m_ShootPattern; // the warning is part of the shot
   Reload();
   DoStartShootEvent();
-  Start(ShootCoroutine());
+  m_Shot = Start(ShootCoroutine());
   Play(_AnimShoot, true);
 }
 
 Routine BossWeapon::ShootCoroutine() {
-  m_IsWarning = true;
   if (m_PrefireEffect) m_PrefireEffect->Play();
   if (_PreTimeShot >= 0) co_await Yielders::InFight(_PreTimeShot);
-  m_IsWarning = false;
   StopPrefireEffect();
   if (!m_ShootPattern) co_return;
+  IsFinishedShoot = false; // not all patterns tell that they begin
   m_ShootPattern->Shoot();
   co_await Until([this] { return IsFinishedShoot; });
   StopPrefireEffect();
@@ -77,7 +75,7 @@ void BossWeapon::OnRunning() {
   MainPart::OnRunning();
   if (_SpinSpeed != 0 && m_Collider && m_Collider->IsEnabled()) _GunTransform->Rotate(_SpinSpeed * Time::Delta);
   if (!_IsRotateGun || (m_Collider && !m_Collider->IsEnabled())) return; // still shut
-  if (_IsSteady && !IsFinishedShoot && !m_IsWarning) return;
+  if (_IsSteady && !IsFinishedShoot) return;
   const Vec2 player = PlayerPosition();
   const bool isFollowing = !_IsRotateAbove || Position().y > player.y + 1;
   const Vec2 way = _GunTransform->Position() - player; // its lower side faces the ship

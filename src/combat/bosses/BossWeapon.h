@@ -20,6 +20,7 @@ class BossWeapon : public MainPart {
   virtual void Open();                         // ends in OpenDone
   void SetTurning(bool isTurning) { _IsRotateGun = isTurning; }
   void Fire() override;
+  bool IsFiring() const { return m_Shot.IsRunning(); } // from its warning to the end of the shot
   void Destroy() override;
 
  protected:
@@ -39,5 +40,5 @@ class BossWeapon : public MainPart {
  private:
   void TellOpened();
   Routine ShootCoroutine();
-  bool m_IsWarning = false;
+  RoutineHandle m_Shot;
 };

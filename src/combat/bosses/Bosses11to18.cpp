@@ -150,9 +150,9 @@ class Boss15 : public BigBoss {
       co_await BigBoss::Volley(group);
       co_return;
     }
-    const size_t gun = ++count % 4 == 0 ? 0 : 1;
-    FireGun(gun);
-    co_await Until([this, gun] { return m_MainParts[gun]->IsShotFinished(); });
+    const int gun = ++count % 4 == 0 ? 0 : 1;
+    FireGun(size_t(gun));
+    co_await WaitForShot(gun);
   }
   void OnGunFallen(int gun) override {
     if (gun == 0) m_MainParts[1]->Destroy();
@@ -190,7 +190,7 @@ class Boss16 : public BigBoss {
       m_Schedule.SetInterval(4, _IsAttack4Type1 ? 4 : 5);
     } else {
       co_await BigBoss::Volley(group);
-      if (group.id == 3) co_await Until([this] { return m_MainParts[3]->IsShotFinished(); });
+      if (group.id == 3) co_await WaitForShot(3);
     }
   }
   void OnGunOpened(int gun) override {

@@ -227,7 +227,7 @@ void Boss3::InitWeaponPart(const PartInfos& partInfos, int level) {
 void Boss3::InitSpecification(const BigNumber& maxHp, int damage, double speed, double maxSpeed, double accel,
                               int level) {
   ArmouredBoss::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
-  const PartInfo* strength = GameManager::GameData().GetPartInfo(kEyeStrength, PartType::MAIN);
+  const PartInfo* strength = Catalogue().GetPartInfo(kEyeStrength, PartType::MAIN);
   for (const Ref<Enemy121>& eye : m_Eyes) {
     SetUpEnemy(*eye, {.id = kEye, .level = level, .hp = m_MaxHp * 0.07, .strength = strength});
     eye->Sleep();
@@ -287,10 +287,9 @@ void Boss3::FireEyesInTurn(double pause) {
 
 void Boss3::OnWeaponRunning() {
   if (IsHoldingFire || !IsReadyToShoot() || m_StateMachine.isInState(Boss3MissileState::Instance())) return;
-  if (!std::ranges::all_of(LivingEyes(), &Enemy121::IsFinishedShoot)) {
-    m_Quiet = 0;
-    return;
-  }
+  const std::vector<Enemy121*> eyes = LivingEyes();
+  if (std::ranges::any_of(eyes, &Enemy121::IsBusy)) m_Quiet = 0;
+  if (!std::ranges::all_of(eyes, &Enemy121::IsFinishedShoot)) return;
   if (m_EnragePoint > 0 && (m_Quiet += Time::Delta) > kLongestQuiet) {
     m_Quiet = 0;
     if (!HasLost({3, 4})) return m_StateMachine.ChangeState(Boss3MissileState::Instance());

@@ -4,6 +4,7 @@
 #include "combat/entities/PartSprite.h"
 #include "combat/weapons/MainPart.h"
 #include "engine/Register.h"
+#include "engine/Trigger.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 
@@ -88,6 +89,8 @@ class HalloweenBoss : public BigBoss {
     BigBoss::InitBigBoss();
     GetObject()->SetLocalScale(0.8);
     m_Schedule.Hurry(kTurns, 2); // at first it takes its time
+    for (const Ref<MainPart>& gun : m_MainParts)
+      if (Trigger* touch = gun->Get<Trigger>()) touch->SetHears(0); // a ship may brush against them
   }
 
   Routine Volley(const GunGroup& group) override {
@@ -114,11 +117,9 @@ class HalloweenBoss : public BigBoss {
 
   // Until its shot is done.
   Routine Shoot(size_t index, const char* clip) {
-    const Ref<MainPart> gun = Gun(index);
-    if (!gun || !FireGun(index)) co_return;
+    if (!FireGun(index)) co_return;
     if (*clip && _BodySpine) _BodySpine->PlayAnimationWithMix(clip, true, 0.4);
-    co_await Until([gun] { return !gun->IsShotFinished() || gun->IsDead(); }); // it warns first
-    co_await Until([gun] { return gun->IsShotFinished(); });
+    co_await WaitForShot(int(index));
     if (*clip) CalmBody();
   }
 

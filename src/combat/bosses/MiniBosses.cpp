@@ -323,7 +323,9 @@ class Boss27Mini : public MiniBoss {
       constexpr double kSpeed = 100; // degrees a second
       Object* arm = Gun(gun)->GetObject();
       const double way = std::remainder(RandomInt(0, 360) - arm->LocalAngle(), 360);
-      TurnTo(arm, arm->LocalAngle() + way, std::abs(way) / kSpeed).OnEnd([this, gun] { FireGun(gun); });
+      TurnTo(arm, arm->LocalAngle() + way, std::abs(way) / kSpeed).OnEnd([this, gun] {
+        if (!IsDead()) FireGun(gun);
+      });
     }
   }
 };

@@ -50,12 +50,14 @@ Routine RammingShoot::Ram() {
   ComeHome();
 }
 
+// Shots look for it among the enemies; it still feels the ship that it hits.
 void Sp4Boss26::OnAway(bool isAway) {
+  constexpr int kNowhere = 0, kEnemies = 9;
   RammingShoot::OnAway(isAway);
+  GetObject()->SetLayer(isAway ? kNowhere : kEnemies);
   if (BossShield) BossShield->SetActive(isAway);
   MainPart* gun = GetWeapon();
   if (!gun) return;
   gun->IsHideOnRadar = isAway;
-  gun->ActiveCollider(!isAway && !gun->IsDead());
   if (BossWeapon* weapon = gun->As<BossWeapon>()) weapon->SetTurning(!isAway);
 }

@@ -246,6 +246,7 @@ class Enemy271 : public NumberedEnemy {
       _TimeRun += Time::Delta;
       if (_TimeRun >= _TimeMoveToPlayer) Dive();
     } else if (m_Phase == DIVING) {
+      m_MovingTargetPos = Camera::Position() + m_Goal; // the ship moves on with the view, also when it rests
       if (StepTowards(m_MovingTargetPos)) m_Phase = RETURNING;
     } else if (StepTowards(_WaitPosPath)) {
       ResetSpeed();
@@ -262,12 +263,13 @@ class Enemy271 : public NumberedEnemy {
     _TimeRun = 0;
     m_Speed = Speed() * 3;
     m_MaxSpeed = MaxSpeed() * 3;
-    m_MovingTargetPos = PlayerPosition() + Vec2{0, 2};
+    m_Goal = PlayerPosition() + Vec2{0, 2} - Camera::Position();
     _WaitPosPath = Position() + Vec2{0, 2};
   }
 
   enum { ON_PATH, DIVING, RETURNING } m_Phase = ON_PATH;
   double _TimeMoveToPlayer = 4, _TimeRun = 0;
+  Vec2 m_Goal; // of the dive, from the middle of the view
   Vec2 _WaitPosPath;
 };
 REGISTER(Enemy271)

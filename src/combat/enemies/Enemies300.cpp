@@ -233,8 +233,7 @@ class Enemy392 : public NumberedEnemy {
     IsHoldingFire = true;
     const Vec2 target{RandomFloat(-3.5, 3.5), Camera::Position().y + RandomFloat(-1, 6.5)};
     MoveTo(GetObject(), target, Vec2::Distance(Position(), target) / kSpeed).OnEnd([this] {
-      IsHoldingFire = false;
-      _EnableShot = true;
+      IsHoldingFire = false; // the shot that it has interrupted goes on, and lets the next one begin
       timeFastMove = 0;
     });
   }

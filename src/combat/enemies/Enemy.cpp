@@ -80,7 +80,7 @@ void Enemy::InitSpecification(const BigNumber& maxHp, int damage, double speed, 
   if (const double percent = Hub().GetEnemyHPConfig(m_EnemyType); percent > 0) AddPermanentPercentHp(percent);
 }
 
-void Enemy::InitExp() { m_Exp = GameManager::GameData().GetEnenyExp(m_World, m_EnemyType); }
+void Enemy::InitExp() { m_Exp = Catalogue().GetEnenyExp(m_World, m_EnemyType); }
 
 void Enemy::InitDuelWorth() {
   const BigNumber& combat = Hub().CombatKHP();
@@ -180,7 +180,7 @@ bool Enemy::IsGoodToDeadDrop() {
 void Enemy::OnStartDead() {
   Character::OnStartDead();
   Hub().Level().Killed.Raise(*this);
-  Hub().PutEffect(Position(), int(Size()));
+  PutEffect(Position(), int(Size()));
   OnDrop();
   Deactive();
 }
@@ -224,7 +224,7 @@ void Enemy::TriggerEntered(Trigger& other) {
 void Enemy::TriggerExited(Trigger& other) {
   if (m_EnemyType == EnemyType::BOSS || m_EnemyType == EnemyType::ALIEN) return;
   if (!CameraController::IsBorder(*other.GetObject())) return;
-  if (IsInSideCamera && m_MinLifeTime <= 0 && !Hub().CheckInsideCamera(GetObject())) Execute();
+  if (IsInSideCamera && m_MinLifeTime <= 0 && !IsInView(GetObject())) Execute();
 }
 
 Vec2 Enemy::FindOtherHoveringPosition(Vec2 v) {
@@ -418,7 +418,7 @@ void Enemy::OnDeadEnemyMedium(bool IsExplode) {
   ClearMainpartShootDoneEvent();
   OnShootDoneEvent();
   StopRoutines();
-  Hub().ShakeCamera(0.1);
+  ShakeCamera(0.1);
   if (IsExplode) ExplodeDead();
 }
 
@@ -446,7 +446,7 @@ MainPart* Enemy::Gun(size_t index) const {
 }
 
 Enemy* PrepareEnemy(const EnemyOrder& order) {
-  const CharacterInfo* row = GameManager::GameData().GetEnemyInfo(order.id);
+  const CharacterInfo* row = Catalogue().GetEnemyInfo(order.id);
   Object* object = row ? SpriteManager::SpawnEnemyPool(order.name) : nullptr;
   Enemy* enemy = object ? object->Get<Enemy>() : nullptr;
   if (!enemy) {
@@ -462,7 +462,7 @@ Enemy* PrepareEnemy(const EnemyOrder& order) {
 }
 
 void SetUpEnemy(Enemy& enemy, const EnemyOrder& order) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const CharacterInfo* row = data.GetEnemyInfo(order.id);
   enemy.RegisterInScene();
   enemy.IsLastEnemy = order.isLastEnemy;
@@ -481,7 +481,7 @@ void SetUpEnemy(Enemy& enemy, const EnemyOrder& order) {
 }
 
 void MarkInsideCamera(Character& enemy) {
-  if (Hub().CheckInsideCamera(enemy.GetObject())) enemy.IsInSideCamera = true;
+  if (IsInView(enemy.GetObject())) enemy.IsInSideCamera = true;
 }
 
 Enemy* SpawnEnemy(const EnemyOrder& order) {

@@ -54,8 +54,10 @@ void EyeEnemy::OnRunning() {
   GetObject()->Rotate(-step);
 }
 
+bool EyeEnemy::IsAiming() const { return m_StateMachine.isInState(CharacterRotatingState::Instance()); }
+
 void EyeEnemy::Fire() {
-  if (!IsAI || m_TotalFiringGun > 0) return;
+  if (!IsAI || m_TotalFiringGun > 0 || IsAiming()) return;
   ReloadAll();
   RotateTo(Position() - PlayerPosition(), 2, [this] { FireLasers(); });
 }

@@ -22,6 +22,7 @@ class EyeEnemy : public Enemy {
 
  protected:
   EyeEnemy(double sweep, double sweepSpeed) : m_Sweep(sweep), m_SweepSpeed(sweepSpeed) {}
+  bool IsAiming() const;
   int m_TotalFiringGun = 0;
   bool IsLeaving = false; // after the shot that is running
 
@@ -51,6 +52,7 @@ class Enemy121 : public EyeEnemy {
   void WakeUp();
   void SpeedUp(); // halves the reload times
   bool IsFinishedShoot() const;
+  bool IsBusy() const { return IsAiming() || m_TotalFiringGun > 0; } // with a shot, from its aim to its end
   void HideEye();
 
  private:

@@ -48,8 +48,8 @@ class GunTower : public NumberedEnemy {
     MainPart& gun = *m_MainParts[index];
     OnGunFallen(index);
     gun.SetActive(false);
-    Hub().PutEffect(gun.Position(), int(Size()));
-    Hub().ShakeCamera(0.075);
+    PutEffect(gun.Position(), int(Size()));
+    ShakeCamera(0.075);
     Hub().AddScoresByHP(m_MaxHp * m_ScoreShare);
     if (std::ranges::all_of(m_MainParts, [](const Ref<MainPart>& part) { return part->IsDead(); })) Dead();
   }

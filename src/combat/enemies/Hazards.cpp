@@ -11,6 +11,7 @@
 #include "engine/Camera.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 
 REGISTER(EnemyFighter)
@@ -78,7 +79,7 @@ Routine EnemyRocket::Warn() {
 void EnemyRocket::TriggerEntered(Trigger& other) {
   if (IngameObject* ship = PlayerOf(other); ship && !Fighter::IsGod()) {
     ship->OnHit(ship->GetMaxHP(), Position(), "Rocket");
-    Hub().ShakeCamera(0.075);
+    ShakeCamera(0.075);
     Execute();
   } else if (other.GetObject()->Tag() == "BorderWall") {
     Execute();
@@ -87,7 +88,7 @@ void EnemyRocket::TriggerEntered(Trigger& other) {
 
 void EnemyRocket::DestroyByProtectZone() {
   Effect::Put("Explosion_1", Position(), 2);
-  Hub().ShakeCamera(0.075);
+  ShakeCamera(0.075);
   Execute();
 }
 
@@ -99,8 +100,7 @@ void EnemyLaser::EachFrame() { SetPosition(Camera::Position()); }
 void EnemyLaser::Disabled() { Cancel(m_Fire); }
 
 void EnemyLaser::Fire() {
-  const GameManager& hub = Hub();
-  if (hub.IsPauseGame() || hub.IsGoodToWin()) return;
+  if (Hub().Level().IsDecided || Hub().IsGoodToWin()) return;
   if (lists.empty())
     for (int type = 1; type <= 15; ++type) lists.push_back(type);
   const auto drawn = lists.begin() + RandomInt(0, int(lists.size()));
@@ -118,7 +118,7 @@ void RocketBattery::SetUpFireTime(int time) {
 }
 
 void RocketBattery::ReadyFire() {
-  if (Hub().IsPauseGame()) return;
+  if (Hub().Level().IsDecided) return;
   Aim(RandomInt(-45, -15), RandomInt(15, 45));
   for (Animator* part : GetObject()->GetAllInChildren<Animator>()) part->SetTrigger("IsFire"); // and every launcher
 }

@@ -204,6 +204,6 @@ void NumberedEnemy::OnStartDead() {
   const auto death = GetRow().death;
   if (m_Shield && !m_Shield->IsDead()) m_Shield->Destroy(); // or it would break at the next entry
   Enemy::OnStartDead();
-  if (death == RUMBLE) Hub().ShakeCamera(0.075);
+  if (death == RUMBLE) ShakeCamera(0.075);
   if (death == QUIET || death == RING) OnDeadEnemyMedium(death == RING);
 }

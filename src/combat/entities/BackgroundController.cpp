@@ -7,6 +7,11 @@
 
 REGISTER(BackgroundController)
 
+void BackgroundController::ShowPart(int number) {
+  if (number < 2 || !m_BackgroundPlane) return;
+  m_BackgroundPlane->Image = Picture(m_BackgroundPlane->Image.Name() + "_" + std::to_string(number));
+}
+
 void BackgroundController::InitColor(int index) {
   if (index < int(m_BlendColors.size()) && m_BackgroundPlane) m_BackgroundPlane->Tint = GetColorIndex(index);
 }

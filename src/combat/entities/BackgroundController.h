@@ -11,6 +11,7 @@ class BackgroundController : public Component {
  public:
   FIELDS(Component, m_BlendColors, m_BackgroundPlane)
 
+  void ShowPart(int number);            // of its sky, from 1: other clouds, and what else the drawing has there
   void InitColor(int index);            // an unknown colour changes nothing
   Color GetColorIndex(int index) const; // white for an unknown one
   Color GetCloudColor(int index) const { return GetColorIndex(index); }

@@ -411,7 +411,7 @@ void Character::OnRunning() {
   OnWeaponRunning();
   if (IsRotating) RotateStep(m_EndRotatingAngle);
   if (IsFollowCamera)
-    if (const CameraController* camera = Hub().GetCameraController()) GetObject()->Translate(camera->GetMovement());
+    if (const CameraController* camera = BattleCamera()) GetObject()->Translate(camera->GetMovement());
   if (m_HpBar) m_HpBar->SetPosition(Position() + Vec2{0, m_HpBarOffset});
 }
 

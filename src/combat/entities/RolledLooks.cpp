@@ -42,9 +42,12 @@ std::vector<Picture> RolledLooks::Within(double degrees) const {
 }
 
 void RolledLooks::Show(Sprite& sprite, double degrees) const {
+  const bool isOnItsBack = WidthAt(degrees) < 0; // which looks like a mirrored top
+  if (isOnItsBack) degrees = 180 - degrees;
+  degrees = std::remainder(degrees, 360.0);
   int nearest = std::clamp(int(std::lround(degrees / kStep)), -kEachSide, kEachSide);
   while (nearest != 0 && !IsReady(m_Looks[size_t(nearest + kEachSide)])) nearest -= nearest > 0 ? 1 : -1;
   const Picture look = m_Looks[size_t(nearest + kEachSide)];
   if (look != Picture()) sprite.Image = look;
-  sprite.Zoom.x = WidthAt(degrees) / WidthAt(nearest * kStep);
+  sprite.Zoom.x = WidthAt(degrees) / WidthAt(nearest * kStep) * (isOnItsBack ? -1 : 1);
 }

@@ -104,23 +104,25 @@ double CorePart::GetRegeneration() {
 }
 
 void CorePart::ActiveCorePower(bool isCooldown) {
-  if (isCooldown) {
-    if (m_CooldownTime > 0) return;
-    m_CooldownTime = GetCooldownTime();
-    ShowWave();
-  }
+  if (isCooldown && m_CooldownTime > 0) return;
+  if (!UseSkill() || !isCooldown) return;
+  m_CooldownTime = GetCooldownTime();
+  ShowWave();
+}
+
+bool CorePart::UseSkill() {
   switch (m_ID) {
-    case MENDER: return ActiveHP();
-    case SWEEPER: return ActiveClearBullet(false);
+    case MENDER: ActiveHP(); return true;
+    case SWEEPER: ActiveClearBullet(false); return true;
     case BULWARK: return ActiveShield();
-    case DYNAMO: return ActiveElectricBall();
-    default: return;
+    case DYNAMO: ActiveElectricBall(); return true;
+    default: return false;
   }
 }
 
 // Over the whole view, in the core's colour.
 void CorePart::ShowWave() {
-  Hub().PutEffect("CoreWave_" + std::to_string(m_ID), Position());
+  PutEffect("CoreWave_" + std::to_string(m_ID), Position());
   SoundManager::PowerCore();
 }
 
@@ -149,25 +151,25 @@ void CorePart::ActiveClearBullet(bool isPassive) {
   }
 }
 
-void CorePart::ActiveShield() { ActiveShield(GetValue2(), false); }
+bool CorePart::ActiveShield() { return RaiseShield(ShieldType::YELLOW, GetValue2()); }
 
 void CorePart::ActiveShield(double time, bool isPassive) {
-  if (!IsBlocking() && IsPassiveReady(isPassive)) RaiseShield(ShieldType::YELLOW, time);
+  if (IsPassiveReady(isPassive)) RaiseShield(ShieldType::YELLOW, time);
 }
 
-void CorePart::ActiveBlueShield(double time) {
-  if (!IsBlocking()) RaiseShield(ShieldType::BLUE, time);
-}
+void CorePart::ActiveBlueShield(double time) { RaiseShield(ShieldType::BLUE, time); }
 
-void CorePart::RaiseShield(ShieldType type, double time) {
-  const bool isYellow = type == ShieldType::YELLOW;
-  m_ShieldType = type;
+bool CorePart::RaiseShield(ShieldType type, double time) {
+  if (m_CurrentBlockTime >= time) return false;
+  if (!IsBlocking()) m_ShieldType = type;
+  const bool isYellow = m_ShieldType == ShieldType::YELLOW;
   m_CurrentBlockTime = m_MaxBlockTime = time;
   SoundManager::OnFighterShieldOn();
   if (m_ShieldAnimator) m_ShieldAnimator->SetActive(isYellow);
   if (isYellow) TriggerShieldAnim("Active");
   if (m_SuperShield) m_SuperShield->SetActive(!isYellow);
   Hud<&PanelIngame::ActiveShieldTime>(true);
+  return true;
 }
 
 void CorePart::LowerShield() {

@@ -13,7 +13,8 @@ class ShieldAura;
 enum class ShieldType { NONE, YELLOW, BLUE };
 
 // The power core of a ship: a passive buff, a skill with a cooldown, and the shields. By its id it mends the ship (1),
-// clears bullets (2), shields (3) or charges a ball of lightning (4). A shield never replaces one that still holds.
+// clears bullets (2), shields (3) or charges a ball of lightning (4). A shield that is asked for while
+// another holds makes that one last longer, never shorter.
 class CorePart : public CharacterPart {
  public:
   FIELDS(CharacterPart, m_ShieldAnimator, m_SuperShield, m_ShieldAura, m_HealingEffect)
@@ -27,7 +28,7 @@ class CorePart : public CharacterPart {
   void ActiveCorePower(bool isCooldown);
   void ActiveHP();
   void ActiveClearBullet(bool isPassive);
-  void ActiveShield();
+  bool ActiveShield();
   void ActiveShield(double time, bool isPassive);
   void ActiveBlueShield(double time);
   void ActiveElectricBall();
@@ -47,7 +48,8 @@ class CorePart : public CharacterPart {
  private:
   void UpdateImage();
   void ShowWave();
-  void RaiseShield(ShieldType type, double time);
+  bool UseSkill(); // false when that would change nothing
+  bool RaiseShield(ShieldType type, double time);
   void LowerShield();
   bool IsPassiveReady(bool isPassive); // takes the turn when it is
 

@@ -103,8 +103,7 @@ void Fighter::UpdateWeapon(int characterID) {
 Character::PartInfos Fighter::GetWeaponRows() const {
   PartInfos rows;
   if (m_CharacterInfo)
-    for (const int id : m_CharacterInfo->weapons)
-      rows.push_back(GameManager::GameData().GetPartInfo(id, PartType::MAIN));
+    for (const int id : m_CharacterInfo->weapons) rows.push_back(Catalogue().GetPartInfo(id, PartType::MAIN));
   return rows;
 }
 
@@ -122,7 +121,7 @@ void Fighter::InitData(FighterParts parts) {
 // The machines that the catalogue knows, each with those of its first three skills that the player owns.
 std::vector<MachinePartData> Fighter::Fit(const PartList& parts, PartType type,
                                           const std::vector<std::shared_ptr<Skill>>& skills) const {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   std::vector<MachinePartData> machines;
   for (const std::shared_ptr<MachinePart>& part : parts) {
     if (!part) continue;
@@ -246,12 +245,12 @@ int Fighter::GetCurrentPartMilestone(PartType type) const {
 }
 
 double Fighter::GetPartValue1(int id, PartType type) const {
-  const PartInfo* row = GameManager::GameData().GetPartInfo(id, type);
+  const PartInfo* row = Catalogue().GetPartInfo(id, type);
   return row ? row->value1 + row->increaseValue1 * GetPartLevelByID(id, type) : 0;
 }
 
 double Fighter::GetPartValue2(int id, PartType type) const {
-  const PartInfo* row = GameManager::GameData().GetPartInfo(id, type);
+  const PartInfo* row = Catalogue().GetPartInfo(id, type);
   return row ? row->value2 + row->increaseValue2 * GetPartLevelByID(id, type) : 0;
 }
 
@@ -270,7 +269,7 @@ const Skill* Fighter::GetSkill_1(size_t machine) const {
 WeaponMainShip* Fighter::GetCurrentMainShipWeapon() { return m_CurrentMainShipWeapon.Get(); }
 
 int Fighter::GetHPs() const {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const int core = GetUsingPartID(PartType::COREPOWER);
   const MachinePart* part = GetMachinePartByID(core, PartType::COREPOWER);
   const PowerInfo* power = part ? data.GetPowerInfo(part->level) : nullptr;
@@ -282,7 +281,7 @@ int Fighter::GetHPs() const {
 BigNumber Fighter::GetFullHP() const { return std::floor(GetHPs() * m_HpFactor + 1e-6); }
 
 void Fighter::InitFighterPower() {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   m_CurrentBooster = m_PreviousBooster = 0;
   m_IsDangerousTime = false;
   m_CurrentMainShipID = m_CharacterInfo ? m_CharacterInfo->id : 0;
@@ -308,7 +307,6 @@ void Fighter::InitFighterPower() {
   if (Hub().IsUsingPreBooster(PreBoosterType::MAGNET))
     if (Object* magnet = SpriteManager::m_MagnetSpinePrefab.Make(GetObject())) magnet->SetLocalPosition({-1, 0.7});
   if (GetUsingPartID(PartType::COREPOWER) == kElectricCore) {
-    m_PreviousPowerCoreID = kElectricCore;
     SetupArmorInfo();
   } else {
     Hud<&PanelIngame::ShowArmorBar>(false);
@@ -349,7 +347,7 @@ int Fighter::GetMainRankBonus() const {
   if (std::ranges::find(kRanks, m_CurrentMainRank) == std::end(kRanks)) return 0;
   int bonus = 0;
   for (const int rank : kRanks)
-    if (rank != level_rank_A && rank <= m_CurrentMainRank) bonus += GameManager::GameData().GetRankChangedValue(rank);
+    if (rank != level_rank_A && rank <= m_CurrentMainRank) bonus += Catalogue().GetRankChangedValue(rank);
   return bonus;
 }
 
@@ -431,11 +429,10 @@ BigNumber Fighter::GetDamageFromBooster(const BigNumber& damage) const {
 }
 
 void Fighter::RecountBaseFighterPower() {
-  const PowerInfo* power = GameManager::GameData().GetPowerInfo(GetCurrentPartLevel(PartType::MAIN));
+  const PowerInfo* power = Catalogue().GetPowerInfo(GetCurrentPartLevel(PartType::MAIN));
   const BigNumber damage = power ? power->mainDamage : 0;
   m_BaseMaxHp = GetFullHP();
   m_BaseDamage = m_Damage = damage + GetDamageFromBooster(damage);
-  UpdateArmor();
   for (WeaponMainShip* gun : MainGuns()) gun->UpdateBulletSize(m_CurrentBooster * 0.2 + 0.5);
   ReExecuteAllBuff();
 }
@@ -453,8 +450,7 @@ void Fighter::SetupArmorInfo() {
 }
 
 void Fighter::UpdateArmor() {
-  if (GetUsingPartID(PartType::COREPOWER) != kElectricCore) return ClearArmorInfo();
-  if (m_PreviousPowerCoreID != -1 && m_PreviousPowerCoreID != kElectricCore) SetupArmorInfo();
+  GetUsingPartID(PartType::COREPOWER) == kElectricCore ? SetupArmorInfo() : ClearArmorInfo();
 }
 
 void Fighter::ClearArmorInfo() {
@@ -501,7 +497,7 @@ void Fighter::UpdateWings() {
 }
 
 void Fighter::UpdateTail() {
-  const auto& ships = GameManager::GameData().GetFighterInfos();
+  const auto& ships = Catalogue().GetFighterInfos();
   const auto shown = std::ranges::find(ships, GetUsingPartID(PartType::MAIN), &CharacterInfo::id) - ships.begin();
   for (size_t i = 0; i < m_TailParticles.size(); ++i)
     if (m_TailParticles[i]) m_TailParticles[i]->SetActive(static_cast<ptrdiff_t>(i) == shown);

@@ -127,7 +127,7 @@ class Fighter : public Character {
   void OnRunning() override;
   void OnStartDead() override;
   void UpdatePlayerUIHPBar();
-  bool IsShielded() const; // a second shield would do nothing
+  bool IsShielded() const;
   void ActiveBlueShield(double time);
   void ActiveShield(double time);
   void ActiveUltimate();
@@ -182,6 +182,7 @@ class Fighter : public Character {
   std::vector<Character*> Wingmen() const;
   std::vector<WeaponMainShip*> MainGuns() const;
 
+  void TellGuns(); // whether they may fire
   void FollowFinger(Vec2 target);
   void Turn(int direction);
   void UpdateMarkers();
@@ -224,7 +225,6 @@ class Fighter : public Character {
   std::vector<AbilityPower> m_AbilityPowers;
   std::vector<std::shared_ptr<DeviceItem>> m_DeviceItems;
   int m_CurrentMainRank = 1, m_CurrentSubRank = 1, m_CurrentCoreRank = 1;
-  int m_PreviousPowerCoreID = -1; // before the last swap; the electric core itself when the level began with it
   double m_HpFactor = 1;          // of device items
   int m_SharedWingmanDamage = 0;  // the part of the wingmen's bonus that they were given at once
   Ref<WeaponMainShip> m_CurrentMainShipWeapon;
@@ -238,5 +238,6 @@ class Fighter : public Character {
   int m_TurnDirection = 0; // -1 left, 1 right
   double m_ReturnMiddleTime = 0.5, m_WinningTime = 0, m_ActiveChangeSubShipEffectTime = 0, m_ShakeTimeCooldown = 0,
          m_NextHitEffect = 0;
+  bool m_IsFireHeld = false; // by an ultimate or the end of the level, whatever guns the ship has by then
   bool m_IsHoldingSlowMode = false, m_IsDangerousTime = false;
 };

@@ -22,7 +22,7 @@ constexpr double kHalfWidth = 5.4, kHalfHeight = 9; // of the field, around the 
 constexpr double kAboveFinger = 1;                  // so that the finger doesn't hide the ship
 
 Vec2 CameraPosition() {
-  const CameraController* camera = Hub().GetCameraController();
+  const CameraController* camera = BattleCamera();
   return camera ? camera->Position() : Vec2{};
 }
 
@@ -80,7 +80,8 @@ void Fighter::OnExitInControl() {
   m_Speed = m_BaseSpeed;
   Turn(0);
   const State<Character>* next = m_StateMachine.NextState();
-  if (Hub().IsPauseGame() || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() || Mode().isDemo)
+  if (Hub().IsPauseGame() || next == FighterWinState::Instance() || next == CharacterDeadState::Instance() ||
+      Mode().isDemo)
     return;
   if (m_IsHoldingSlowMode)
     Start(WaitForSlowMode());
@@ -112,6 +113,10 @@ void Fighter::OnStartWin() {
   m_WinningTime = 0;
   if (m_Collider) m_Collider->SetEnabled(false);
   m_OutPosition = {Position().x, CameraPosition().y + 18};
+  if (Animator* flight = Get<Animator>()) flight->Play("Leave");
+  if (m_Image) m_Image->TriggerAnim("Roll");
+  for (Character* wingman : Wingmen())
+    if (PartSprite* image = wingman->GetImageController()) image->TriggerAnim("Roll");
 }
 
 void Fighter::OnWinning() {
@@ -132,15 +137,19 @@ void Fighter::Fire() {
 }
 
 void Fighter::StopFire() {
-  IsHoldingFire = true;
-  for (WeaponMainShip* gun : MainGuns()) gun->StopFire();
-  for (Character* wingman : Wingmen()) wingman->StopFire();
+  m_IsFireHeld = true;
+  TellGuns();
 }
 
 void Fighter::ResumeFire() {
-  Character::ResumeFire();
-  IsHoldingFire = false;
-  for (Character* wingman : Wingmen()) wingman->ResumeFire();
+  m_IsFireHeld = Hub().IsWon(); // then there is nothing left to fire at
+  TellGuns();
+}
+
+void Fighter::TellGuns() {
+  IsHoldingFire = m_IsFireHeld;
+  m_IsFireHeld ? Character::StopFire() : Character::ResumeFire();
+  for (Character* wingman : Wingmen()) m_IsFireHeld ? wingman->StopFire() : wingman->ResumeFire();
 }
 
 void Fighter::PlaySkillChargeEffect() {

@@ -106,7 +106,7 @@ void Fighter::ShowHit() {
   if (Time::Now < m_NextHitEffect) return;
   m_NextHitEffect = Time::Now + kGap;
   Hub().PutEffect("ShipHit", Position());
-  SoundManager::FighterHit();
+  SoundManager::FighterHit(Position());
 }
 
 void Fighter::SpendDamage(const BigNumber& amount) {
@@ -138,7 +138,7 @@ void Fighter::UpdateArmorStatus() {
 void Fighter::Shake() {
   if (m_ShakeTimeCooldown > 0) return;
   m_ShakeTimeCooldown = 2;
-  if (CameraController* camera = Hub().GetCameraController()) camera->Shake(0.05);
+  if (CameraController* camera = BattleCamera()) camera->Shake(0.05);
 }
 
 void Fighter::Regen() {
@@ -284,7 +284,7 @@ void Fighter::OnRunning() {
 
 void Fighter::OnStartDead() {
   Character::OnStartDead();
-  SoundManager::FighterExplode();
+  SoundManager::FighterExplode(Position());
   Hub().Level().ShipHealth.Raise(0);
   Hud<&PanelIngame::SetCurrentArmorBar>(0);
   for (const Ref<Animator>& marker : m_CircleTargets)
@@ -321,5 +321,6 @@ void Fighter::Revive() {
   Hub().UpdateMediumDropChance(3);
   EventManager::TriggerEvent("DeactiveDangerousTime");
   UpdatePowerOfBooster();
+  ResumeFire(); // the ultimate in which it may have died is over
   m_StateMachine.ChangeState(CharacterWaitState::Instance());
 }

@@ -138,7 +138,7 @@ void Fighter::OnChangeFighterPart(int machineID, PartType type) {
     case PartType::COREPOWER: OnChangeCorePower(machineID); break;
     default: return;
   }
-  if (IsHoldingFire) StopFire(); // the new guns too
+  TellGuns(); // the new ones too, and those that come back from an earlier rest
 }
 
 // A machine found in flight is for this flight at least as strong as the one that it replaces: no pickup is a loss.
@@ -170,7 +170,7 @@ void Fighter::OnChangeMainPart(int machineID) {
   const int old = m_CurrentMainShipID;
   const int level = GetPartLevelByID(machineID, PartType::MAIN);
   Use(PartType::MAIN, machineID, level);
-  InitCharacterInfo(GameManager::GameData().GetFighterInfo(machineID));
+  InitCharacterInfo(Catalogue().GetFighterInfo(machineID));
   m_CurrentMainShipID = machineID;
 
   AddBaseIncreaseDamage(rankValue(machineID) - rankValue(old));
@@ -212,7 +212,6 @@ void Fighter::OnChangeCorePower(int partID) {
   const int change = GetSSValue(partID, PartType::COREPOWER) - GetSSValue(old, PartType::COREPOWER);
   AddBaseIncreaseDamage(change);
   AddIncreaseDamageForSubShipDirect(change);
-  m_PreviousPowerCoreID = old;
   m_CurrentPowerCoreID = partID;
   m_CurrentCoreRank = GetRankByID(partID, PartType::COREPOWER);
   const int level = GetPartLevelByID(partID, PartType::COREPOWER);
@@ -222,6 +221,7 @@ void Fighter::OnChangeCorePower(int partID) {
                            GetPartValue2(partID, PartType::COREPOWER));
   Choose(partID, PartType::COREPOWER);
   RecountBaseFighterPower();
+  UpdateArmor();
   UpdateShieldAuraColor();
   EventManager::TriggerEvent("UpdateSkillButton");
   ActiveCorePower(false, false);

@@ -5,6 +5,7 @@
 #include "core/SpriteManager.h"
 #include "core/StateMachine.h"
 #include "data/LevelRecords.h"
+#include "engine/Camera.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -14,6 +15,16 @@
 #include "game/Shortcuts.h"
 
 REGISTER(IngameItem)
+
+namespace {
+
+// The walls beside the view swallow what touches them.
+Vec2 BesideNoWall(Vec2 place) {
+  const double half = Camera::Size().x / 2 - 0.5, middle = Camera::Position().x;
+  return {std::clamp(place.x, middle - half, middle + half), place.y};
+}
+
+}
 
 void IngameItem::Created() {
   IngameObject::Created();
@@ -51,23 +62,32 @@ Routine IngameItem::HearFromNextFrame() {
 
 void IngameItem::StartCharge(Vec2 direction) {
   m_ChargeDirection = direction;
+  SetPosition(BesideNoWall(Position()));
   FindNewHoveringPosition();
 }
 
 void IngameItem::FindNewHoveringPosition() {
   const Vec2 way = m_ChargeDirection.SqrLength() < 1e-10 ? Vec2{RandomFloat(-1, 1), RandomFloat(-1, 1)}
                                                          : m_ChargeDirection.Normalized();
-  m_HoveringPosition = Position() + way * m_HoverOffset;
+  m_HoveringPosition = BesideNoWall(Position() + way * m_HoverOffset);
 }
 
 void IngameItem::OnRunning() {
   if (IsGamePaused()) return;
+  if (m_ItemType == ItemType::MISC && Hub().IsWon()) return FlyHome();
   const bool isFreeToFly = m_ItemType != ItemType::FIGHER_PART && m_ItemType != ItemType::PET_BOOSTER;
   if (isFreeToFly && (IsAutoAbsorbing || Hub().IsUsingPreBooster(PreBoosterType::MAGNET)))
     Absorb(AIController::Instance()->FindingPlayer());
   if (IsAbsorbing && m_AbsorbTarget) return Accelerate(m_AbsorbTarget->Position());
   OnHovering();
   GetObject()->Translate({0, -m_FallSpeed * Time::Delta});
+}
+
+// Nothing that the player has earned is left behind in a won fight: it is there before the ship is gone.
+void IngameItem::FlyHome() {
+  m_Acceleration = 60;
+  m_MaxSpeed = 90;
+  if (const Object* ship = AIController::Instance()->FindingPlayer()) Accelerate(ship->Position());
 }
 
 void IngameItem::OnHovering() {

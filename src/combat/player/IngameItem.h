@@ -50,6 +50,7 @@ class IngameItem : public IngameObject {
  private:
   void FindNewHoveringPosition();
   void Accelerate(Vec2 target);
+  void FlyHome();
   Routine HearFromNextFrame();
 
   Vec2 m_HoveringPosition, m_ChargeDirection;

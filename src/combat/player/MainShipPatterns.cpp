@@ -5,6 +5,7 @@
 
 #include "combat/entities/Character.h"
 #include "combat/entities/IngameEntityManager.h"
+#include "combat/player/Fighter.h"
 #include "combat/player/ShipImages.h"
 #include "core/Utilss.h"
 #include "data/BulletInfo.h"
@@ -125,7 +126,15 @@ int SPMainShipShoot::GunLevel() { return GetWeapon()->Level(); }
 void SPMainShipShoot::ConfigBullet(Bullet& bullet) {
   m_BulletInfo->SetDivideDamage(GetShare(GetBulletAmount()));
   ShootPattern::ConfigBullet(bullet);
+  bullet.SetSprite(GetBulletSpriteName(Drawing(), GunLevel()) + "_" + std::to_string(ShipRank()));
   bullet.SetSortingOrder("PlayerBullet");
+}
+
+std::string SPMainShipShoot::Drawing() { return m_BulletInfo->bulletSpriteName.Text(); }
+
+int SPMainShipShoot::ShipRank() {
+  const auto* ship = dynamic_cast<const Fighter*>(GetWeapon()->Owner());
+  return ship ? ship->GetRankByID(ship->GetUsingPartID(PartType::MAIN), PartType::MAIN) : level_rank_A;
 }
 
 std::string SPMainShipShoot::GetBulletSpriteName(const std::string& root, int level) {
@@ -161,11 +170,6 @@ SPMainShipShoot8_2::SPMainShipShoot8_2() : SwarmShoot(kRow8_2, kSwarm8_2) {}
 SPMainShipShoot8_3::SPMainShipShoot8_3() : SwarmShoot(kRow8_3, kSwarm8_3) {}
 
 // The bowed row.
-
-void SPMainShipShoot1::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
-  bullet.SetSprite(GetBulletSpriteName(m_BulletInfo->bulletSpriteName.Text(), GunLevel()));
-}
 
 void SPMainShipShoot1::Shoot() {
   OnStartShoot();
@@ -220,11 +224,6 @@ void SPMainShipShoot6::PrepareSpecial(Bullet& bullet, int index, int count) {
 }
 
 // The cone.
-
-void SPMainShipShoot2::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
-  bullet.SetSprite(GetBulletSpriteName(m_BulletInfo->bulletSpriteName.Text(), GunLevel()));
-}
 
 Routine SPMainShipShoot2::FireCone() {
   constexpr double kWait = 0.002;
@@ -297,10 +296,9 @@ Routine SPMainShipShoot5::FireFan() {
 // The turning fan, and the wings.
 
 void SPMainShipShoot4::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
   const int level = GunLevel();
   if (m_BulletSpriteName.empty()) m_BulletSpriteName = "bullet_4_" + std::to_string(Tier(level)) + "_0";
-  bullet.SetSprite(m_BulletSpriteName);
+  SPMainShipShoot::ConfigBullet(bullet);
   bullet.SetSize(level % 10 / 2 * 0.1 + 0.6);
 }
 
@@ -334,10 +332,7 @@ void SPMainShipShoot4::FireWings() {
 
 // Formations.
 
-void FormationShoot::ConfigBullet(Bullet& bullet) {
-  SPMainShipShoot::ConfigBullet(bullet);
-  if (*m_Look.sprite) bullet.SetSprite(m_Look.sprite);
-}
+std::string FormationShoot::Drawing() { return *m_Look.sprite ? m_Look.sprite : SPMainShipShoot::Drawing(); }
 
 void FormationShoot::Shoot() {
   OnStartShoot();
@@ -383,7 +378,7 @@ void SPMainShipShoot101::Shoot() {
     const Vec2 aim = At(_BulletTarget, MuzzleOf(i, count))->Position();
     Bullet* bullet = EmitFrom(i, count);
     if (!bullet) break;
-    if (i >= 2) bullet->SetSprite("bullet_21");
+    if (i >= 2) bullet->SetSprite("bullet_21_" + std::to_string(Tier(GunLevel())));
     bullet->FireTowardTarget(aim);
     OnBulletAppear();
   }

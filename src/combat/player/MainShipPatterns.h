@@ -27,9 +27,11 @@ class SPMainShipShoot : public ShootPattern {
  protected:
   explicit SPMainShipShoot(const Row& row) : m_Row(row) {}
   virtual int GetShare(int bullets); // percent of the gun's damage for each bullet
+  virtual std::string Drawing();     // of its bullets, which look stronger with the gun's level and the ship's rank
   void EndShot();
   Routine EndAfterFrame();
   int GunLevel();
+  int ShipRank();
 
   const Row& m_Row;
   int m_SpecialShootLevel = 0, m_SpecialShootPerDamage = 0;
@@ -42,7 +44,6 @@ class SPMainShipShoot1 : public SPMainShipShoot {
   FIELDS(SPMainShipShoot)
   SPMainShipShoot1();
   void Shoot() override;
-  void ConfigBullet(Bullet& bullet) override;
 
  protected:
   SPMainShipShoot1(const Row& row, double width) : SPMainShipShoot(row), m_Width(width) {}
@@ -73,7 +74,6 @@ class SPMainShipShoot2 : public SPMainShipShoot {
   FIELDS(SPMainShipShoot)
   SPMainShipShoot2();
   void Shoot() override { Start(FireCone()); }
-  void ConfigBullet(Bullet& bullet) override;
 
  private:
   Routine FireCone();
@@ -126,9 +126,9 @@ class FormationShoot : public SPMainShipShoot {
   };
   FIELDS(SPMainShipShoot)
   void Shoot() override;
-  void ConfigBullet(Bullet& bullet) override;
 
  protected:
+  std::string Drawing() override;
   FormationShoot(const Row& row, const Look& look) : SPMainShipShoot(row), m_Look(look) {}
   int GetShare(int bullets) override { return 100 / std::max(bullets, 1); }
 

@@ -100,5 +100,5 @@ void MiscItem::UpdateImage() {
   if (!m_SpriteRenderer) return;
   m_SpriteRenderer->SetEnabled(!isGold);
   if (isGold || m_MiscType == Item::BOSS_DUEL_TICKET || m_MiscType == Item::EVENT_XMAS) return; // have their own
-  if (const Picture picture = Hub().GetItemSpriteByID(m_MiscType)) m_SpriteRenderer->Image = picture;
+  if (const Picture picture = SpriteManager::GetItemSprite(m_MiscType)) m_SpriteRenderer->Image = picture;
 }

@@ -42,7 +42,7 @@ void Lend(std::vector<std::shared_ptr<T>>& owned, const std::shared_ptr<T>& lent
 void LendDemoMachine(Machine& machine, std::vector<std::shared_ptr<Skill>>& skills) {
   constexpr int kLevel = 80, kRank = 3, kSkillLevel = 5;
   machine.level = kLevel;
-  const auto part = GameManager::GameData().GetFreshMachinePart(machine.id, machine.type);
+  const auto part = Catalogue().GetFreshMachinePart(machine.id, machine.type);
   if (!part) return;
   part->InitDemo(machine.id, kLevel, kLevel, kRank);
   Lend(machine.owned, part);
@@ -57,7 +57,7 @@ void LendDemoMachine(Machine& machine, std::vector<std::shared_ptr<Skill>>& skil
 }
 
 void LendTrialMachine(Machine& machine) {
-  const auto part = GameManager::GameData().GetFreshMachinePart(machine.id, machine.type);
+  const auto part = Catalogue().GetFreshMachinePart(machine.id, machine.type);
   if (!part) return;
   part->Init();
   Lend(machine.owned, part);
@@ -91,7 +91,7 @@ std::vector<AbilityPower> EquippedPowers(const PlayerProfile& profile) {
 void UsePreBoosters(Fighter& ship) {
   if (Hub().IsUsingPreBooster(PreBoosterType::MAX_HP)) {
     const auto buff = std::make_shared<BuffInfo>();
-    const PreBoosterPackageInfo* booster = GameManager::GameData().GetPreBoosterPackagedInfo(PreBoosterType::MAX_HP);
+    const PreBoosterPackageInfo* booster = Catalogue().GetPreBoosterPackagedInfo(PreBoosterType::MAX_HP);
     buff->Init(BuffTypeID::HP, booster ? booster->value : 0, true);
     ship.AddBuff(buff);
   }
@@ -108,7 +108,7 @@ void Player::Init(int mainID, int powerCoreID, int subID, TRIAL_TYPE trialType) 
   ::Fighter& ship = *m_Fighter;
   const PlayerProfile& profile = Profile();
   ship.RegisterInScene();
-  const CharacterInfo* info = GameManager::GameData().GetFighterInfo(mainID);
+  const CharacterInfo* info = Catalogue().GetFighterInfo(mainID);
   ship.InitCharacterInfo(info);
 
   FighterParts parts{info, profile.GetMainShips(), profile.GetSubShips(), profile.GetCorePowers(), profile.m_Skills};

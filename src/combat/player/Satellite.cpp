@@ -117,15 +117,14 @@ void SatelliteStream::Shoot() {
   }));
 }
 
-void SPSatellite_101::Launch(Bullet& bullet) {
-  bullet.FireHalfMoon(0);
-  bullet.SetThroughTarget(true);
-  bullet.SetDestroySmallEnemy(true);
-}
-
 void SPSatellite_6::Launch(Bullet& bullet) {
   bullet.FireHalfMoon(GetFireDirection());
   bullet.SetThroughTarget(true);
+}
+
+void SPSatellite_101::Launch(Bullet& bullet) {
+  SPSatellite_6::Launch(bullet);
+  bullet.SetDestroySmallEnemy(true);
 }
 
 void SPSatellite_5::Launch(Bullet& bullet) {

@@ -75,7 +75,7 @@ class SatelliteStream : public ShootPattern {
 };
 
 // Crescents that go through everything.
-class SPSatellite_101 : public SatelliteStream {
+class SPSatellite_6 : public SatelliteStream {
  public:
   FIELDS(SatelliteStream)
 
@@ -83,9 +83,10 @@ class SPSatellite_101 : public SatelliteStream {
   void Launch(Bullet& bullet) override;
 };
 
-class SPSatellite_6 : public SatelliteStream {
+// They also take small enemies with them.
+class SPSatellite_101 : public SPSatellite_6 {
  public:
-  FIELDS(SatelliteStream)
+  FIELDS(SPSatellite_6)
 
  protected:
   void Launch(Bullet& bullet) override;

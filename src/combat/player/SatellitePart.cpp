@@ -24,12 +24,17 @@ struct Formation {
   int count = 0;
   double first = 0, step = 0;
   std::vector<Vec2> places = {};
-  enum { AT_TARGET, OUTWARDS, UP } facing = AT_TARGET;
+  enum { AT_TARGET, OUTWARDS, UP, CROSSING } facing = AT_TARGET; // crossing: up, with the fire of the first pair meeting
 
   int Count() const { return places.empty() ? count : int(places.size()); }
   Vec2 Place(int k) const {
     constexpr double kRadius = 2;
     return places.empty() ? FireDirection(first + step * k) * kRadius : places[size_t(k)];
+  }
+  Vec2 Direction(int k) const {
+    constexpr double kMeeting = 7; // so far ahead of the ship
+    if (facing == OUTWARDS) return Place(k);
+    return facing == CROSSING && k < 2 ? Vec2{0, kMeeting} - Place(k) : Vec2::Up();
   }
 };
 
@@ -47,7 +52,7 @@ const Formation kFormations[] = {
     {7, 4, -75, 50, {}, Formation::OUTWARDS},
     {8, 0, 0, 0, {{-4, 0}, {4, 0}, {3, 0.75}, {-3, 0.75}, {-2, 1.25}, {2, 1.25}, {-1, 2}, {1, 2}}, Formation::UP},
     {101, 0, 0, 0, {{-4, 0}, {4, 0}, {3, 1}, {-3, 1}, {-2, 2}, {2, 2}, {-1, 1}, {1, 1}}, Formation::UP},
-    {352, 0, 0, 0, {{-1, 2}, {1, 2}, {-2.2, 1.2}, {2.2, 1.2}, {-3, 0}, {3, 0}}, Formation::UP}};
+    {352, 0, 0, 0, {{-1, 2}, {1, 2}, {-2.2, 1.2}, {2.2, 1.2}, {-3, 0}, {3, 0}}, Formation::CROSSING}};
 
 }
 
@@ -101,7 +106,7 @@ void SatellitePart::StartUltimate() {
 }
 
 void SatellitePart::InitSatelliteTeam() {
-  const CharacterInfo* info = GameManager::GameData().GetSatellite(m_ID);
+  const CharacterInfo* info = Catalogue().GetSatellite(m_ID);
   for (int k = 0; info && k < m_Formation->Count(); ++k) {
     Object* object = SpriteManager::SpawnPool("Satellite_" + std::to_string(m_ID));
     Satellite* satellite = object ? object->Get<Satellite>() : nullptr;
@@ -109,10 +114,8 @@ void SatellitePart::InitSatelliteTeam() {
     object->SetLocalScale(1);
     object->SetPosition(m_Owner->Position() - Vec2::Up());
     SubPart::Arm(*satellite, *info, m_Level, m_Owner.Get());
-    const Vec2 place = m_Formation->Place(k);
-    satellite->StartUltimate(place);
-    if (m_Formation->facing != Formation::AT_TARGET)
-      satellite->Face(m_Formation->facing == Formation::UP ? Vec2::Up() : place);
+    satellite->StartUltimate(m_Formation->Place(k));
+    if (m_Formation->facing != Formation::AT_TARGET) satellite->Face(m_Formation->Direction(k));
     m_Satellites.emplace_back(satellite);
   }
 }

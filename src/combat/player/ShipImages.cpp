@@ -17,7 +17,8 @@ void LeaningBody::EachFrame() {
   drawing->Turn = -5 * m_Lean;
   drawing->Zoom.y = 1 - 0.05 * m_Kick;
   if (!m_Looks.Has(drawing->Image)) m_Looks.Take(drawing->Image.Name());
-  m_Looks.Show(*drawing, 40 * m_Lean);
+  m_Roll = std::max(m_Roll - 420 * Time::Delta, 0.0);
+  m_Looks.Show(*drawing, 40 * m_Lean + m_Roll);
 }
 
 void WingController::SetSkin(const std::string& name) {

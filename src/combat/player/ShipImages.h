@@ -13,14 +13,15 @@
 class LeaningBody : public Component {
  public:
   FIELDS(Component)
-  HANDLERS(Component, Lean, Kick)
+  HANDLERS(Component, Lean, Kick, Roll)
   void EachFrame() override;
   void Lean(double side) { m_Side = side; } // -1 left, 1 right
   void Kick() { m_Kick = 1; }
+  void Roll() { m_Roll = 360; } // once around itself
 
  private:
   RolledLooks m_Looks;
-  double m_Side = 0, m_Lean = 0, m_Kick = 0;
+  double m_Side = 0, m_Lean = 0, m_Kick = 0, m_Roll = 0;
 };
 
 // The wings of main ship 4 carry guns.

@@ -35,6 +35,7 @@ void SPMainShipShoot3::SetSpecialShoot(bool isSpecial) {
 }
 
 void SPMainShipShoot3::EachFrame() {
+  if (IsGamePaused()) return;
   IsSpecialShoot = m_SpecialTime > 0;
   if (IsSpecialShoot) m_SpecialTime -= Time::Delta;
 }

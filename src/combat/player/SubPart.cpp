@@ -49,7 +49,7 @@ void SubPart::UpdateSubFighter() {
 
 // Rank and experience of the sub machine, in percent.
 int SubPart::GetDamageBonus() const {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   int bonus = 0;
   for (const int rank : {level_rank_A, level_rank_S, level_rank_SS, level_rank_SSS, level_rank_L})
     if (rank <= m_Rank) bonus += data.GetRankChangedValue(rank);
@@ -58,7 +58,7 @@ int SubPart::GetDamageBonus() const {
 }
 
 Character* SubPart::Spawn(int side, int bonus) {
-  const CharacterInfo* info = m_PartInfo ? GameManager::GameData().GetSubFighter(m_PartInfo->subFighterID) : nullptr;
+  const CharacterInfo* info = m_PartInfo ? Catalogue().GetSubFighter(m_PartInfo->subFighterID) : nullptr;
   Object* object = info ? SpriteManager::GetPrefabByName("SubFighter_" + std::to_string(m_ID)).Make() : nullptr;
   Character* wingman = object ? object->Get<Character>() : nullptr;
   if (!wingman) {
@@ -76,7 +76,7 @@ Character* SubPart::Spawn(int side, int bonus) {
 }
 
 void SubPart::Arm(Character& escort, const CharacterInfo& info, int level, Character* ship, int bonus) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   escort.RegisterInScene();
   escort.InitCharacterInfo(&info);
   escort.IsSub = ship;

@@ -34,7 +34,13 @@ int ByCount(const int (&shares)[N], int bullets) {
 void SubShipShoot::ConfigBullet(Bullet& bullet) {
   m_BulletInfo->SetDivideDamage(GetShare(GetBulletAmount()));
   ShootPattern::ConfigBullet(bullet);
+  bullet.SetSprite(GetBulletSpriteName(m_BulletInfo->bulletSpriteName.Text(), GetWeapon()->Level()));
   bullet.SetSortingOrder("PlayerBullet");
+}
+
+std::string SubShipShoot::GetBulletSpriteName(const std::string& root, int level) {
+  if (m_BulletSpriteName.empty()) m_BulletSpriteName = root + "_" + std::to_string(std::min((level - 1) / 10 + 1, 5));
+  return m_BulletSpriteName;
 }
 
 int SPSubShipShoot1::GetShare(int bullets) { return ByCount({100, 100, 80, 75, 70}, bullets); }
@@ -67,7 +73,6 @@ void SPSubShipShoot2::Shoot() {
     const Vec2 gun = GetGunPos();
     Bullet* bullet = emit(gun);
     if (!bullet) return false;
-    bullet->SetSprite(m_BulletSpriteName);
     if (IsSpecialShoot) {
       bullet->SetSize(1.2);
       bullet->SetExecuteCallback([pattern = Ref<SPSubShipShoot2>(this)](Object* end) {
@@ -83,7 +88,6 @@ void SPSubShipShoot2::OnBroken(Vec2 place) {
   for (int i = 0; i < 4; ++i) {
     Bullet* bullet = emit(place);
     if (!bullet) return;
-    bullet->SetSprite(m_BulletSpriteName);
     bullet->SetDamage(GetDamage() * (m_SpecialShootDamagePercentage / 100.0));
     bullet->FireTowardTarget(place + Utilss::RotateVector(Vec2::Up(), 45 + 90 * i));
   }
@@ -111,16 +115,6 @@ void SPSubShipShoot4::Shoot() {
     bullet->FireTowardTarget(Dir->Position() + Vec2{RandomFloat(-0.005, 0.005), 0});
     return true;
   }));
-}
-
-std::string SPSubShipShoot6::GetBulletSpriteName(const std::string& root, int level) {
-  if (m_BulletSpriteName.empty()) m_BulletSpriteName = root + "_" + std::to_string(std::min((level - 1) / 10 + 1, 5));
-  return m_BulletSpriteName;
-}
-
-void SPSubShipShoot6::ConfigBullet(Bullet& bullet) {
-  SubShipShoot::ConfigBullet(bullet);
-  bullet.SetSprite(GetBulletSpriteName(m_BulletInfo->bulletSpriteName.Text(), GetWeapon()->Level()));
 }
 
 void SPSubShipShoot6::Shoot() {

@@ -8,6 +8,7 @@ class SubShipShoot : public ShootPattern {
  public:
   FIELDS(ShootPattern)
   void ConfigBullet(Bullet& bullet) override;
+  std::string GetBulletSpriteName(const std::string& root, int level) override; // stronger every tenth level
 
  protected:
   virtual int GetShare(int bullets) = 0; // percent of the shot for each bullet
@@ -65,8 +66,6 @@ class SPSubShipShoot6 : public SubShipShoot {
  public:
   FIELDS(SubShipShoot, ShotDirect)
   void Shoot() override;
-  void ConfigBullet(Bullet& bullet) override;
-  std::string GetBulletSpriteName(const std::string& root, int level) override;
 
  protected:
   int GetShare(int bullets) override { return 100 - 5 * bullets; }

@@ -134,7 +134,7 @@ double WeaponMainShip::GetReloadTime() {
 }
 
 void WeaponMainShip::OnBulletImpactCallback() {
-  if (const CharacterInfo* ship = m_Owner->GetCharacterInfo()) SoundManager::PlayShootingSound(ship->id);
+  if (const CharacterInfo* ship = m_Owner->GetCharacterInfo()) SoundManager::PlayShootingSound(ship->id, Position());
 }
 
 void SkilledGun::InitSkill() {

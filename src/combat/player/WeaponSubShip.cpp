@@ -39,7 +39,10 @@ BigNumber WeaponSubShip::GetSkilledDamage() {
 }
 
 void WeaponSubShip::SoundAtImpact() {
-  if (m_ShootPattern) m_ShootPattern->SetBulletImpactCallback([] { SoundManager::PlayShootingSound(1); });
+  if (!m_ShootPattern) return;
+  m_ShootPattern->SetBulletImpactCallback([gun = Ref<WeaponSubShip>(this)] {
+    if (gun) SoundManager::PlayShootingSound(1, gun->Position()); // the wingman may have been exchanged
+  });
 }
 
 void WeaponSubShip1::OnInit() {

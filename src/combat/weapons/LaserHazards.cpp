@@ -5,6 +5,8 @@
 #include "core/Yielders.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
+#include "game/GameManager.h"
+#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 
 REGISTER(BulletLaserCrazy)
@@ -17,6 +19,7 @@ void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFir
 Routine BulletLaserCrazy::Repeat(double fireRate, double fireTime, double preFireTime) {
   while (true) {
     co_await Yielders::InFight(fireRate);
+    if (Hub().Level().IsDecided) co_return;
     Start(Burn(fireTime, preFireTime));
   }
 }

@@ -25,7 +25,7 @@ void SPLightningLine::LaserFire() {
   if (!hit) {
     if (m_End) m_End->SetPosition(gun + way * m_Length);
   } else if (Character* character = hit.trigger->Get<Character>()) {
-    character->OnHit(GetDamage(), hit.point, "");
+    character->OnHit(GetDamage() * (_DamagePercent / 100), hit.point, "");
   } else if (MainPart* part = hit.trigger->Get<MainPart>()) {
     part->OnHit(m_BulletInfo->GetDamage(), hit.point, "");
   } else if (m_End) {

@@ -5,6 +5,7 @@
 #include "combat/entities/HpBarManager.h"
 #include "combat/entities/PartSprite.h"
 #include "combat/weapons/ShootPattern.h"
+#include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "core/Utilss.h"
 #include "data/BuffInfo.h"
@@ -48,7 +49,7 @@ void MainPart::init(int id, int level, int rank, double value1, double value2, C
   IsFixedPosition = isFixedPosition;
   CharacterPart::init(id, level, rank, value1, value2, owner, isFixedPosition);
   UpdateImage();
-  if (!IsFixedPosition) GetObject()->SetLocalPosition(GameManager::GameData().GetMainPosition(id, level));
+  if (!IsFixedPosition) GetObject()->SetLocalPosition(Catalogue().GetMainPosition(id, level));
   IsFinishedShoot = IsReady = true;
   m_FireType = m_PartInfo ? m_PartInfo->shootType : 0;
   m_BuffInfo->Init(BuffTypeID::NONE, 0, 0, false);
@@ -255,8 +256,8 @@ void MainPart::Flash() {
   if (!IsActive()) return;
   if (IsDead()) {
     Start(FlashDeadImage());
-  } else if (m_PartSprite) {
-    m_PartSprite->Flash();
+  } else if (m_PartSprite && m_PartSprite->Flash()) {
+    SoundManager::EnemyHit(Position());
   }
 }
 

@@ -14,7 +14,7 @@ class SPBoss2BigSideShoot : public ShootPattern {
   std::vector<Ref<Object>> m_GunPos;
 };
 
-// Only takes the place of a pattern: its gun has a beam.
+// For what is mounted like a gun and never shoots.
 class SPBoss2BigCenterShoot : public ShootPattern {
  public:
   FIELDS(ShootPattern)

@@ -73,10 +73,12 @@ class Enemy273Shoot1 : public PhasedBeams {
   void Shoot() override;
 };
 
-// A tether, which burns until its owner lets go.
+// A tether, which burns until its owner lets go. Nobody waits for its end.
 class Enemy280ShotPatern : public LaserShotPartern {
  public:
   FIELDS(LaserShotPartern)
+  void OnStartShoot() override {}
+  void OnShotDone() override {}
 };
 
 // These two burn for as long as the gun's attack speed says, and for half of it.

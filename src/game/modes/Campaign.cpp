@@ -80,7 +80,7 @@ LevelResult WinLevel() {
   AnalyticsManager::LogEventWinLevel(level, profile.GetCurrentGameMode(), flown.main, flown.sub, flown.core,
                                      flown.mainLevel, flown.subLevel, flown.coreLevel,
                                      profile.GetFirstWinCountByLevel(level), profile.GetReplayCountByLevel(level));
-  AnalyticsManager::SetLevelToUserProperty(profile.GetLevelPass());
+  AnalyticsManager::SetLevelToUserProperty(level);
   Hub().UpdateQuestProgress(true);
   AnalyticsManager::LogGoldChannel(CURRENCY_CHANNEL::LEVEL, profile.GetInStageGoldEarn());
   if (GameEventManager::Instance()->IsInChristmasEvent())

@@ -34,7 +34,7 @@ void CoopBossDrops(Vec2 place) {
   if (stage == 1) ++profile.Stage1_coop_pass;
   if (stage == 2) ++profile.Stage2_coop_pass;
   if (stage == 3) ++profile.Stage3_coop_pass;
-  const CoopBossReward* table = GameManager::GameData().GetCoopReward(stage);
+  const CoopBossReward* table = Catalogue().GetCoopReward(stage);
   for (int i = 0; table && i < 4; ++i) {
     const auto package = table->GetRandomReward();
     if (!package) continue;

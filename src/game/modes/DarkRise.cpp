@@ -19,7 +19,7 @@ void DarkRiseBossDrops(Vec2 place) {
   Hub().OnBossDead();
   const int level = Hub().WEEKLY_EVENT_LEVEL_SELECTED;
   const int rewards = level <= 3 ? RandomInt(1, 3) : level <= 6 ? RandomInt(2, 4) : 3;
-  const EventBossReward* table = GameManager::GameData().GetEventDarkRiseBossReward(level);
+  const EventBossReward* table = Catalogue().GetEventDarkRiseBossReward(level);
   for (int i = 0; table && i < rewards; ++i)
     if (const auto package = table->GetRandomReward()) Hub().DropInUnits(*package, place);
 }

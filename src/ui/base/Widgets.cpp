@@ -46,7 +46,7 @@ bool IsCard(Item item) { return item == Item::CARD || item == Item::RANDOM_CARD;
 Picture ItemPicture(Item item, int machine, int cardLevel = 1) {
   if (IsCard(item) && machine > 0) return SpriteManager::GetCardSprite(machine, std::max(cardLevel, 1));
   if (PartOf(item) == PartType::NONE || machine < 1) return SpriteManager::GetItemSprite(item);
-  return Hub().GetUIDeviceSprite(machine, 1, IsPiece(item) ? 5 : 1, PartOf(item));
+  return SpriteManager::GetMachineSprite(machine, 1, IsPiece(item) ? 5 : 1, PartOf(item));
 }
 
 // Nobody gets the same machine twice.
@@ -146,18 +146,54 @@ void UIItemReward::SetupEquipment(const ItemPackage& itemPackage) {
   m_ImageItem->SetPicture(SpriteManager::GetItemSprite(itemPackage.item));
 }
 
-void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
-  if (package.item == Item::DEVICE_ITEM) return ShowDevice(package);
-  Show(ItemPicture(package.item, package.id2, package.id3), AmountOf(package, prefix), IsPiece(package.item));
+// A device has its own, also while it isn't drawn yet which one it will be.
+int RarityOf(const ItemPackage& package) {
+  using enum Item;
+  switch (package.item) {
+    case DEVICE_ITEM: {
+      const DeviceItemData* device = Catalogue().GetDeviceItemDataByID(package.id4);
+      return std::max(device ? int(device->rarity) : package.id2, 1);
+    }
+    case MAIN_PART:
+    case SUB_PART:
+    case CORE_PART:
+    case PET:
+    case LEGEND_BOX: return 5;
+    case EPIC_BOX:
+    case DEVICE_BOX:
+    case ALL_BOOSTER:
+    case PERMANENT_RESELECT:
+    case PERMANENT_DOUBLE_GOLD: return 4;
+    case MAIN_PIECE:
+    case SUB_PIECE:
+    case CORE_PIECE:
+    case RANDOM_PIECE:
+    case CARD:
+    case RANDOM_CARD:
+    case LEGEND_BOX_KEY: return 3;
+    case GEM:
+    case NORMAL_BOX:
+    case SPIN_TICKET:
+    case GOLDEN_TICKET:
+    case SUPER_BOOM:
+    case SUPER_SHIELD: return 2;
+    default: return 1;
+  }
 }
 
-// Its plate has the colour of its rarity, also while it isn't drawn yet which device it will be.
-void UIItemPack::ShowDevice(const ItemPackage& package) {
-  const DeviceItemData* device = GameManager::GameData().GetDeviceItemDataByID(package.id4);
+Color ColorOfRarity(int rarity) {
+  constexpr Color kColors[] = {
+      {0.45f, 0.95f, 0.55f, 1}, {0.4f, 0.7f, 1, 1}, {0.8f, 0.5f, 1, 1}, {1, 0.7f, 0.25f, 1}, {1, 0.4f, 0.35f, 1}};
+  return kColors[size_t(std::clamp(rarity, 1, 5)) - 1];
+}
+
+void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
+  const DeviceItemData* device =
+      package.item == Item::DEVICE_ITEM ? Catalogue().GetDeviceItemDataByID(package.id4) : nullptr;
   const Picture picture = device ? SpriteManager::GetDeviceItemSprite(device->GetSpriteName()) : Picture();
-  Show(picture ? picture : ItemPicture(package.item, 0), AmountOf(package, ""), false);
-  const int rarity = device ? int(device->rarity) : package.id2;
-  if (rarity > 0) m_ImageBackground->SetPicture(Picture("slot-" + std::to_string(rarity)));
+  Show(picture ? picture : ItemPicture(package.item, package.id2, package.id3), AmountOf(package, prefix),
+       IsPiece(package.item));
+  m_ImageBackground->SetPicture(Picture("slot-" + std::to_string(RarityOf(package))));
 }
 
 void UIItemPack::Show(Picture sprite, const std::string& description, bool isPiece) {
@@ -175,7 +211,7 @@ void UIPriceButton::Created() {
 void UIPriceButton::Show(const Price& price) {
   Show(price.amount.ToString2());
   ShowIcon(true);
-  m_Icon->SetPicture(Hub().GetItemSpriteByID(price.currency));
+  m_Icon->SetPicture(SpriteManager::GetItemSprite(price.currency));
   m_Price = price;
   m_HasPrice = true;
   Update();
@@ -297,7 +333,7 @@ void UIItem::OnClick() {
 }
 
 void MyDropDown::FirstFrame() {
-  std::vector<LanguageInfo> languages = GameManager::GameData().GetLanguageInfos();
+  std::vector<LanguageInfo> languages = Catalogue().GetLanguageInfos();
   std::erase_if(languages, [](const LanguageInfo& language) {
     return !Files::Exists(Files::Assets() + "/texts/" + language.fileName + ".json");
   });
@@ -331,7 +367,7 @@ void MyDropDown::Show() {
 }
 
 void MyDropDown::Choose(const MyDropdownItem& item) {
-  GameManager::GameData().LoadGameText(item.m_LanguageID);
+  Catalogue().LoadGameText(item.m_LanguageID);
   _selectedCurrent->Set(item._Text->Value);
   Hide();
 }

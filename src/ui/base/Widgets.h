@@ -133,8 +133,12 @@ class UIItemReward : public Component {
   void SetupEquipment(const ItemPackage& itemPackage); // without an amount
 };
 
+// How rare something is, from 1 (common) to 5 (legendary), and the colour of that.
+int RarityOf(const ItemPackage& package);
+Color ColorOfRarity(int rarity);
+
 // The tile of a reward, or of what a pack or an offer holds: its picture, how much of it, and a mark on pieces of a
-// machine. Lists of them are filled with FillList. Its template is "RewardTile".
+// machine, on the colour of its rarity. Lists of them are filled with FillList. Its template is "RewardTile".
 class UIItemPack : public Component {
  public:
   Ref<Image> m_Image, m_ImageBackground;
@@ -151,7 +155,6 @@ class UIItemPack : public Component {
 
  private:
   void Show(Picture sprite, const std::string& description, bool isPiece);
-  void ShowDevice(const ItemPackage& package);
 };
 
 // A button with a price on it: the currency's icon and how much, red while the player hasn't got it. What it calls pays

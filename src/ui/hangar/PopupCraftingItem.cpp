@@ -60,7 +60,7 @@ void PopupCraftingItem::Setup() {
   UpdateSlots();
   UpdateOwned();
   UpdateEnergy();
-  if (const IAPPackage* pack = GameManager::GameData().GetIAPPackageByProductID(kSlotProduct))
+  if (const IAPPackage* pack = Catalogue().GetIAPPackageByProductID(kSlotProduct))
     m_ButtonBuySlot->Show(pack->GetCurrentPrice());
 }
 
@@ -116,7 +116,7 @@ void PopupCraftingItem::OnDeselect(UIDeviceItem& tile) {
 
 void PopupCraftingItem::UpdateSelection() {
   const std::vector<Device> inputs = Inputs();
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const auto slots = std::span(m_OnCraftingItemsSlots).first(kLeast);
   m_ButtonCraft->IsInteractable = std::ranges::all_of(slots, [](const auto& slot) { return slot->IsFilled(); });
 
@@ -169,7 +169,7 @@ const DeviceItemData* PopupCraftingItem::Find(const std::vector<Device>& inputs,
     highest = std::max(highest, device->GetRarity());
     if (device->GetRarity() == rarity) star = std::max(star, device->GetStar());
   }
-  star = GameManager::GameData().GetCraftingDeviceStar(rarity, highest, star);
+  star = Catalogue().GetCraftingDeviceStar(rarity, highest, star);
   const DeviceItemData* found = Hub().GetRandomDeviceItem(rarity, star, GameData::GetPredictPartType(inputs));
   for (int away = 0; !found && away < kTopStar; ++away)
     for (const int near : {star - away, star + away})
@@ -182,7 +182,7 @@ void PopupCraftingItem::FinishCraft() {
   PlayerProfile& profile = Profile();
   const std::vector<Device> inputs = Inputs();
   const ChanceTable<Rarity> chances =
-      GameManager::GameData().GetRealCraftingChanceTable(DataOf(inputs), profile.IsUnlockCraftingSlot());
+      Catalogue().GetRealCraftingChanceTable(DataOf(inputs), profile.IsUnlockCraftingSlot());
   const DeviceItemData* made = Find(inputs, chances.GetRandomItem());
   const DeviceItemData* legend = chances.GetValue(Rarity::Legendary) > 0 ? Find(inputs, Rarity::Legendary) : nullptr;
   if (!made) return OnClosePanelCraftingMachine();

@@ -78,7 +78,7 @@ void UIExpIntro::Setup(Picture icon, const std::string& effect, const std::strin
 }
 
 void UIPanelExpInfo::Enabled() {
-  const std::vector<ExpInfo>& levels = GameManager::GameData().GetExpInfos();
+  const std::vector<ExpInfo>& levels = Catalogue().GetExpInfos();
   if (levels.empty()) return;
   FillList(m_UIEXPList, ItemPrefab, levels.size() - 1, [&levels](UIExpIntro& row, int i) {
     const ExpInfo& info = levels[size_t(i) + 1]; // the first is everybody's

@@ -1,6 +1,7 @@
 #include "ui/hangar/UIMachineDetails.h"
 
 #include "core/EventManager.h"
+#include "core/SpriteManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
@@ -86,7 +87,7 @@ int UIMachineDetails::RequiredStars() const {
 // What is on offer.
 
 void UIMachineDetails::UpdateCondition() {
-  conditionData = GameManager::GameData().GetUnlockCondition(id, partType);
+  conditionData = Catalogue().GetUnlockCondition(id, partType);
   for (const Ref<Object>& panel : {panelRequiredPiece, panelRequiredVip, panelMax, panelRequireStar})
     panel->SetActive(false);
   buttonUseGold->SetActive(false);
@@ -95,7 +96,7 @@ void UIMachineDetails::UpdateCondition() {
   buttonUpgradeRank->SetActive(!isLocked);
   panelPower->SetActive(!isLocked);
   // Machines that are never sold in pieces have no pack.
-  buttonInstanceBuy->SetActive(isLocked && GameManager::GameData().GetUpgradeRankIAPPackage(id, partType));
+  buttonInstanceBuy->SetActive(isLocked && Catalogue().GetUpgradeRankIAPPackage(id, partType));
   if (!isLocked)
     SetupUpgradeCondition();
   else if (conditionData)
@@ -208,7 +209,7 @@ void UIMachineDetails::OnOpenInstantBuyPopup() { Offer(UIID::POPUP_SPECIAL_UNLOC
 void UIMachineDetails::OnSetDefault() {
   PopupAskReselect* question = GUIManager::Instance()->Get<PopupAskReselect>(UIID::ASK_RESELECT);
   if (!question) return;
-  question->Setup(id, Hub().GetUIDeviceSprite(id, rank, std::min(milestone, 5), partType), partType);
+  question->Setup(id, SpriteManager::GetMachineSprite(id, rank, std::min(milestone, 5), partType), partType);
   GUIManager::Instance()->ShowUIPopup(question, false);
 }
 

@@ -95,7 +95,7 @@ bool UIShopItemInfo::PointAtGold() {
 }
 
 void UIShopItemInfo::UpdateContent() {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   const UnlockCondition* condition = data.GetUnlockCondition(_Id, _ItemType);
   const auto part = Profile().GetMachinePartById(_Id, _ItemType);
   const bool isUnlocked = Profile().IsUnlockMachine(_Id, _ItemType);
@@ -252,7 +252,7 @@ void PanelShop::EachFrame() {
 
 void PopupUpgradeSkill::Fill(PartType type) {
   std::vector<const SkillInfo*> skills;
-  for (const SkillInfo& skill : GameManager::GameData().GetListSkillInfo())
+  for (const SkillInfo& skill : Catalogue().GetListSkillInfo())
     if (skill.partType == type && skill.partID > 0) skills.push_back(&skill);
   FillList(m_Rows, m_RowSample, skills.size(), [&skills](SkillItem& row, int i) { row.Setup(*skills[size_t(i)]); });
   PopRows(m_RowSample->GetObject()->Parent());

@@ -87,6 +87,7 @@ void PanelMainMenu::OnCheckNotification() {
 }
 
 void PanelMainMenu::CheckSeason() {
+  GameEventManager::Instance()->Update();
   const Season* season = GameEventManager::Instance()->GetRunningSeason();
   const bool isShown = season && season->IsUnlocked();
   m_ButtonSeason->SetActive(isShown);

@@ -65,7 +65,7 @@ void PanelStartMenu::FirstFrame() {
 Routine PanelStartMenu::DrawAhead() {
   std::vector<std::pair<Picture, double>> pictures; // with the size at which screens show them
   for (const char* name : kPopupParts) pictures.emplace_back(name, 1);
-  for (const int id : *GameManager::GameData().GetActiveMachine(PartType::MAIN))
+  for (const int id : *Catalogue().GetActiveMachine(PartType::MAIN))
     pictures.emplace_back(UIMiniSelector::PictureOf(id, PartType::MAIN), kShipInList);
   for (const auto& [picture, size] : pictures) {
     co_await NextFrame();

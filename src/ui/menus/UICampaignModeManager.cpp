@@ -21,6 +21,7 @@ void UICampaignModeManager::FirstFrame() {
   GUIManager::AddClickEvent(m_ButtonChallengeMode, [this] { OnSelectChallengeMode(); });
   GUIManager::AddClickEvent(m_ButtonEventManager, [this] { OnEventOpen(); });
   EventManager::StartListening("Synchronize done", this, &UICampaignModeManager::UpdateStatus);
+  EventManager::StartListening("UpdateSeason", this, &UICampaignModeManager::UpdateStatus);
 }
 
 void UICampaignModeManager::UpdateStatus() {

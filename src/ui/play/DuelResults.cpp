@@ -1,5 +1,6 @@
 #include "ui/play/DuelResults.h"
 
+#include "core/SpriteManager.h"
 #include "data/Item.h"
 #include "engine/Controls.h"
 #include "engine/Register.h"
@@ -82,7 +83,7 @@ void PopupPvPResult::SetupResult(const LevelResult& result) {
   const auto currency = static_cast<BettingMode>(own.betting_mode);
   if (currency == BettingMode::ARENAPOINT) return;
   const bool isGold = currency == BettingMode::GOLD;
-  m_ImageReward->SetPicture(Hub().GetItemSpriteByID(isGold ? Item::GOLD : Item::GEM));
+  m_ImageReward->SetPicture(SpriteManager::GetItemSprite(isGold ? Item::GOLD : Item::GEM));
   m_TextCurrencyName->Set(GameText(isGold ? 236 : 235));
 }
 

@@ -1,6 +1,7 @@
 #include "ui/play/FlightResult.h"
 
 #include "core/Format.h"
+#include "core/SpriteManager.h"
 #include "core/Utilss.h"
 #include "data/GameData.h"
 #include "engine/Controls.h"
@@ -46,7 +47,7 @@ void FlightResult::UpdateEventItem() {
   m_PanelEventItem->SetActive(event != GAME_EVENT_TYPE::NONE);
   if (event == GAME_EVENT_TYPE::NONE) return;
   const Season* season = SeasonOf(event);
-  m_ImageEventItem->SetPicture(Hub().GetItemSpriteByID(season ? season->item : Item::GOLD));
+  m_ImageEventItem->SetPicture(SpriteManager::GetItemSprite(season ? season->item : Item::GOLD));
   m_TextEventItem->Set(std::to_string(Hub().GetInstageEventItem(event)));
 }
 
@@ -110,10 +111,10 @@ void UIDoubleExp::Offer() {
   m_MachineExp = Hub().GetMachineToDoubleExp();
   const auto part = profile.GetMachinePartById(m_MachineExp.id, m_MachineExp.type);
   if (!part) return;
-  const ExpInfo* row = GameManager::GameData().GetExpInfoByExp(BigNumber(part->GetCurrentEXP()));
+  const ExpInfo* row = Catalogue().GetExpInfoByExp(BigNumber(part->GetCurrentEXP()));
   const int64_t least = row ? row->adsHold : 0;
   m_MachineExp.exp = m_MachineExp.exp < least ? least : m_MachineExp.exp * 80 / 100;
-  IconDouble->SetPicture(Hub().GetUIDeviceSprite(part->id, part->rank, part->level, m_MachineExp.type));
+  IconDouble->SetPicture(SpriteManager::GetMachineSprite(part->id, part->rank, part->level, m_MachineExp.type));
   ExpDouble->Set(Format("+{0}exp ?", m_MachineExp.exp));
   m_Offer->SetActive(true);
 }

@@ -30,7 +30,7 @@ void PopupMapDetails::AskForLives() { OpenPopup(UIID::ASK_LIFE, {}, false); }
 // A ship that is too weak is told so first.
 void PopupMapDetails::OnStartCampaignMode() {
   const int level = Profile().GetSelectedLevel();
-  const LevelCondition* condition = GameManager::GameData().GetLevelCondition(level);
+  const LevelCondition* condition = Catalogue().GetLevelCondition(level);
   const bool isReady = !condition || condition->IsGoodToPlay(Profile().GetCurrentPartLevel(PartType::MAIN),
                                                              Profile().GetCurrentPartLevel(PartType::SUB));
   if (isReady || !Profile().IsGoodToShowUpgradeRemind()) return OnPlayLevel();

@@ -37,14 +37,18 @@ REGISTER(PanelIngame)
 namespace {
 
 constexpr double kBackgroundShape = 1440.0 / 2160, kWideBackgroundShape = 1620.0 / 2160; // width / height
-constexpr double kRestingAlpha = 0.6;                           // of the buttons over the fight; HudButton has it, too
 constexpr int kAlternativeCore = 4, kAlternativeCoreSkill = 22; // the skill changes what the core's button does
 
-// The nearest place where a button is seen as a whole.
-Vec2 InView(Vec2 place) {
+// Where the three buttons around the ship stand from it, if there is room.
+constexpr Vec2 kSkillAtShip{0, 2}, kBoomAtShip{1.5, 1.5}, kShieldAtShip{-1.5, 1.5};
+
+// They keep their distance from each other and are seen as a whole: near a side they move over together, near the top
+// they stand below the ship.
+Vec2 AtShip(Vec2 ship, Vec2 button) {
   const Vec2 middle = Camera::Position(), room = Camera::Size() / 2 - Vec2{0.9, 0.9};
-  return {std::clamp(place.x, middle.x - room.x, middle.x + room.x),
-          std::clamp(place.y, middle.y - room.y, middle.y + room.y)};
+  const double reach = room.x - kBoomAtShip.x;
+  const bool isBelow = ship.y + kSkillAtShip.y > middle.y + room.y;
+  return {std::clamp(ship.x, middle.x - reach, middle.x + reach) + button.x, ship.y + (isBelow ? -button.y : button.y)};
 }
 
 bool IsDecided() { return Hub().IsLoss() || Hub().IsWon(); }
@@ -87,6 +91,9 @@ void PanelIngame::ArrangeForMode() {
   if (Mode().isDuel) {
     m_UIHpBar->SetActive(false);
     m_SuperBarImage->SetActive(false);
+    // The players' panels take the place below the upper edge.
+    uiEventItemAmount->Get<Rect>()->SetAnchoredPosition({-560, -124});
+    if (Object* notices = GetObject()->Find("QuestNotices")) notices->Get<Rect>()->SetAnchoredPosition({0, -460});
   }
   if (Mode().isDemo) {
     m_LabelBoomAmount->Set("1");
@@ -115,7 +122,7 @@ void PanelIngame::EachFrame() {
   const Player* player = Hub().GetPlayer();
   if (m_BoosterMode == 2 && player) m_SuperBarImage->Fill = player->GetCurrentSuperTime() / player->GetMaxSuperTime();
   if (const Fighter* ship = IsSlowMode ? Ship() : nullptr)
-    m_ButtonSkill->SetPosition(InView(ship->Position() + Vec2{0, 2}));
+    m_ButtonSkill->SetPosition(AtShip(ship->Position(), kSkillAtShip));
 }
 
 void PanelIngame::ShowGold(Vec2 from) { FlyCoin(from, m_IconGold); }
@@ -129,7 +136,7 @@ void PanelIngame::ShowHUD(bool isShow) {
 }
 
 void PanelIngame::UpdateBorder() {
-  const CameraController* camera = Hub().GetCameraController();
+  const CameraController* camera = BattleCamera();
   if (!camera) return;
   const auto move = [](Object* border, const Ref<Rect>& edge) {
     if (border && edge) border->SetPosition({edge->Position().x, border->Position().y});
@@ -286,7 +293,8 @@ void PanelIngame::OnActiveSkill() {
 }
 
 void PanelIngame::UpdateSkillButton() {
-  const int id = MyMachines().GetUsingPartID(PartType::COREPOWER);
+  const Fighter* ship = Ship(); // which may fly a core that it has found
+  const int id = ship ? ship->GetUsingPartID(PartType::COREPOWER) : MyMachines().GetUsingPartID(PartType::COREPOWER);
   std::string name = "btn-skill-core-" + std::to_string(id);
   if (id == kAlternativeCore) name += MyDevices().GetActiveSkillByID(kAlternativeCoreSkill) ? "-2" : "-1";
   m_SkillButtonImage->SetPicture(Picture(name));
@@ -294,6 +302,7 @@ void PanelIngame::UpdateSkillButton() {
 
 void PanelIngame::ActiveSlowMode(bool isActive) {
   if (Mode().isDuel) return ShowPvPQuitButton(isActive);
+  if (isActive && Hub().Level().IsDecided) return; // nobody needs the time any more
   IsSlowMode = isActive;
   ShowBlackPanel(isActive && !Hub().IsInGodMode());
   if (isActive) {
@@ -314,12 +323,12 @@ void PanelIngame::ChangeStateSkillButton(bool isShow, Vec2 position) {
   if (IsHoldingButtonLeftBar) return;
   const bool isAtShip = isShow && !Hub().IsLoss();
   const auto place = [&](Object& button, Vec2 besideShip, const Rect& rest) {
-    button.SetPosition(isAtShip ? InView(position + besideShip) : rest.Position());
-    SetAlpha(button, isAtShip ? 1 : kRestingAlpha);
+    button.SetPosition(isAtShip ? AtShip(position, besideShip) : rest.Position());
+    if (auto* overFight = button.Get<UIButtonOverFight>()) overFight->SetResting(!isAtShip);
   };
-  place(*m_ButtonSkill, {0, 2}, *m_ButtonSkillLeftPosition);
-  place(*m_ButtonSuperBoom, {1.5, 1.5}, *m_ButtonBoomLeftPosition);
-  place(*m_ButtonSuperShield, {-1.5, 1.5}, *m_ButtonShieldLeftPosition);
+  place(*m_ButtonSkill, kSkillAtShip, *m_ButtonSkillLeftPosition);
+  place(*m_ButtonSuperBoom, kBoomAtShip, *m_ButtonBoomLeftPosition);
+  place(*m_ButtonSuperShield, kShieldAtShip, *m_ButtonShieldLeftPosition);
 }
 
 void PanelIngame::OnConfirmQuit() { GUIManager::Instance()->ShowUIPopup(UIID::PVP_CONFIRM_QUIT, true); }

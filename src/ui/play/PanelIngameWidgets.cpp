@@ -3,9 +3,12 @@
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
 #include "combat/player/SatellitePart.h"
+#include "combat/weapons/Bullet.h"
 #include "core/SpriteManager.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "engine/Trigger.h"
+#include "engine/Tween.h"
 #include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -22,6 +25,7 @@ REGISTER(UIArmorBar)
 REGISTER(UIIngameBooster)
 REGISTER(UIIngameMainShipUltimate)
 REGISTER(UIShieldTime)
+REGISTER(UIButtonOverFight)
 REGISTER(UIStartingLevel)
 REGISTER(UIWinText)
 REGISTER(UIDefeateText)
@@ -128,6 +132,18 @@ void UIIngameMainShipUltimate::EachFrame() {
 
 void UIShieldTime::EachFrame() {
   if (m_Owner) SetPosition(m_Owner->Position());
+}
+
+void UIButtonOverFight::TriggerStayed(Trigger& other) {
+  const Bullet* shot = other.Get<Bullet>();
+  if (!shot || shot->GetTargetType() == IngameType::MAIN_FIGHTER) m_CoveringTime = 0.2;
+}
+
+void UIButtonOverFight::EachFrame() {
+  m_CoveringTime -= Time::Delta;
+  const double wish = !m_IsResting ? 1 : m_CoveringTime > 0 ? 0.35 : 0.6, step = 5 * Time::RealDelta;
+  m_Alpha += std::clamp(wish - m_Alpha, -step, step);
+  SetAlpha(*GetObject(), m_Alpha);
 }
 
 void UIStartingLevel::Setup(int level, GameMode mode) {

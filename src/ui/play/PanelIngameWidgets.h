@@ -127,5 +127,17 @@ class UIInstageEarningShocks : public Component {
   Ref<Object> imgDouble; // shown while they count twice
 };
 
+// A button that lies over the fight: it fades where the ship or a shot at it is below, until the player needs it.
+class UIButtonOverFight : public Component {
+ public:
+  void SetResting(bool isResting) { m_IsResting = isResting; }
+  void EachFrame() override;
+  void TriggerStayed(Trigger& other) override;
+
+ private:
+  bool m_IsResting = true;
+  double m_Alpha = 1, m_CoveringTime = 0; // seconds until what is below counts as gone
+};
+
 // Marks the button of a super booster.
 class UIButtonSuperBooster : public Component {};

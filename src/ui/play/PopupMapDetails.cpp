@@ -4,16 +4,20 @@
 
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
+#include "core/SpriteManager.h"
 #include "data/GameData.h"
 #include "data/LevelRecords.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
+#include "events/GameEventManager.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "game/modes/Mode.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "shop/PackRecords.h"
+#include "ui/base/Deadline.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/TutorialManager.h"
@@ -73,6 +77,11 @@ void PopupMapDetails::Setup() {
   m_LabelPreBoosterInfo->SetActive(true);
 
   const ModeInfo& mode = Mode();
+  const Season* season = SeasonOf(Profile().GetCurrentPlayMode());
+  const bool isRunning = season && season == GameEventManager::Instance()->GetRunningSeason();
+  CloseWhenOver(*this, [this, season, isRunning] { // before it has taken a ticket
+    return isRunning && !IsPlay && season != GameEventManager::Instance()->GetRunningSeason();
+  });
   m_LabelTitle->Set(mode.Title());
   ShowModePanels(m_ModePanels);
   buttonDoubleGold->SetActive(mode.hasBoosters);
@@ -133,8 +142,8 @@ void PopupMapDetails::LoadAlienMissions() {
   const auto found = levels.find(std::to_string(level));
   const int stars = found == levels.end() ? 0 : found->second;
   for (int i = 0; i < int(m_AlienMissions.size()); ++i)
-    m_AlienMissions[size_t(i)]->Show(i < stars, GameManager::GameData().GetAlienRewardPointByLevel(
-                                                    level + 1, static_cast<AlienDifficultLevel>(i + 1)));
+    m_AlienMissions[size_t(i)]->Show(
+        i < stars, Catalogue().GetAlienRewardPointByLevel(level + 1, static_cast<AlienDifficultLevel>(i + 1)));
 }
 
 void PopupMapDetails::UpdateBossBonus() {
@@ -169,7 +178,7 @@ void PopupMapDetails::LoadShips() {
   for (const Ref<Object>& tail : m_Tails) tail->SetActive(tail->Name() == "Tail Particle_" + std::to_string(ship));
   if (shown) {
     const int stage = std::min(Profile().GetPartLevelByID(ship, PartType::MAIN) / 10 + 1, 5);
-    shown->SetPicture(Hub().GetUIDeviceSprite(ship, mainShipRank, stage, PartType::MAIN));
+    shown->SetPicture(SpriteManager::GetMachineSprite(ship, mainShipRank, stage, PartType::MAIN));
   }
   const std::string sprite = "sub_" + std::to_string(wingman) + "_" + std::to_string(std::min(subShipRank, 2));
   for (const Ref<Image>& image : m_SubShip) image->SetPicture(Hub().GetUISubShipSprite(sprite));
@@ -228,8 +237,7 @@ void PopupMapDetails::AddPreBooster(int index) {
 }
 
 Routine PopupMapDetails::ShowPreBoosterInfo(int index) {
-  const PreBoosterPackageInfo* info =
-      GameManager::GameData().GetPreBoosterPackagedInfo(static_cast<PreBoosterType>(index));
+  const PreBoosterPackageInfo* info = Catalogue().GetPreBoosterPackagedInfo(static_cast<PreBoosterType>(index));
   m_LabelPreBoosterInfo->Set(info ? info->GetDescription() : "");
   m_LabelPreBoosterInfo->SetActive(true);
   struct {

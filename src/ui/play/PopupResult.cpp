@@ -56,8 +56,7 @@ int PopupResult::CountStarGold() const {
   int gold = 0;
   for (const MissionTargetID kind : kCampaignMissions)
     if (quests.IsJustFinished(kind) == 0)
-      gold +=
-          GameManager::GameData().GetMissionReward(Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), kind);
+      gold += Catalogue().GetMissionReward(Profile().GetSelectedLevel(), Profile().GetCurrentGameMode(), kind);
   return gold;
 }
 

@@ -50,7 +50,7 @@ void PopupResultAlien::OnOpened() {
 
 void PopupResultAlien::ShowMissions(int revealed) {
   for (int i = 0; i < int(m_AlienMissions.size()); ++i)
-    m_AlienMissions[size_t(i)]->Show(i < revealed, GameManager::GameData().GetAlienRewardPointByLevel(
+    m_AlienMissions[size_t(i)]->Show(i < revealed, Catalogue().GetAlienRewardPointByLevel(
                                                        currentLevel + 1, static_cast<AlienDifficultLevel>(i + 1)));
 }
 

@@ -112,7 +112,7 @@ void EventShop::CheckEdition() const {
   const auto [counter, edition] = GameEventManager::Instance()->GetEdition();
   const bool isLostRing = eventID == GAME_EVENT_TYPE::LOST_RING;
   if ((!isLostRing && eventID != GAME_EVENT_TYPE::DARK_RISE) || Settings::GetInt(counter) >= edition) return;
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   for (const auto& pack : isLostRing ? data.GetLostRingSalePackage() : data.GetDarkMetalSalePackage())
     ProfileManager::Instance()->ClearBoughtLimitedPackageTime(pack->productID);
   if (isLostRing) {

@@ -42,7 +42,7 @@ class RunningLevel : public Component {
   bool IsWon = false, IsLoss = false;
   bool IsPreLose = false; // the ship is down, and may come back
   bool IsCheckingWin = false;
-  bool IsDecided = false; // the last boss is falling: nothing can take the victory back
+  bool IsDecided = false;  // the last boss is falling: nothing can take the victory back
   bool isImmortal = false; // hits hardly hurt
   bool IsFirstUnlockHalloweenCard = false;
   int m_CurrentLevel = 1, currentWorld = 1, m_TotalPassedWave = 0, m_TotalReviveThisGame = 0;

@@ -147,7 +147,7 @@ void EventPackScreen::Show(const std::vector<std::shared_ptr<IAPPackage>>& packs
 }
 
 void PopupEventIAPShop::Setup(int season) {
-  const GameData& data = GameManager::GameData();
+  const GameData& data = Catalogue();
   CloseAfter(static_cast<GAME_EVENT_TYPE>(season));
   switch (static_cast<GAME_EVENT_TYPE>(season)) {
     case GAME_EVENT_TYPE::HALLOWEEN: return Show(data.GetHalloweenSalePackage());
@@ -159,7 +159,7 @@ void PopupEventIAPShop::Setup(int season) {
 
 void PopupEventIAPShop::SetupLostRingTickets() {
   CloseAfter(GAME_EVENT_TYPE::LOST_RING);
-  Show(GameManager::GameData().GetLostRingTicketPackage());
+  Show(Catalogue().GetLostRingTicketPackage());
 }
 
 void PopupEventIAPShop::CloseAfter(GAME_EVENT_TYPE season) {

@@ -9,6 +9,7 @@
 #include "core/Utilss.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "engine/Trigger.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
@@ -39,6 +40,15 @@ std::vector<Ref<Enemy>> Others(const Ref<Enemy>& boss) {
 }
 
 std::vector<IngameObject*> Shots() { return IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::BULLET); }
+
+// Bullets in the air, a beam or a flame, or the gun itself on its way to the ship.
+bool IsFiring(const Enemy& boss, const MainPart& gun, Vec2 home) {
+  const auto lines = boss.GetObject()->GetAllInChildren<Line>(false);
+  const auto flames = gun.GetObject()->GetAllInChildren<Trigger>(false);
+  return !Shots().empty() || Vec2::Distance(gun.GetObject()->LocalPosition(), home) > 1 ||
+         std::ranges::any_of(lines, [](const Line* line) { return line->Width > 0; }) ||
+         std::ranges::any_of(flames, [&gun](const Trigger* flame) { return flame->GetObject() != gun.GetObject(); });
+}
 
 void ClearItems() {
   const auto items = ItemManager::Instance()->GetActiveItems();
@@ -96,6 +106,39 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
   }
 }
 
+// Whichever gun the player leaves for the end goes on firing.
+TEST(AllBossesTest, NoneIsSilentWithItsLastGun) {
+  constexpr double kOpening = 3, kLongestRest = 5; // seconds
+  Stage stage;
+  for (const std::string& name : BossNames()) {
+    for (size_t last = 0, count = 1; last < count; ++last) {
+      SCOPED_TRACE(name + ", part " + std::to_string(last));
+      const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));
+      ASSERT_TRUE(stage.WaitFor([&] { return !boss->IsHoldingFire; }, 20));
+      const std::vector<Ref<MainPart>> parts = PartsOf(*boss);
+      count = parts.size();
+      double alone = 0;
+      const auto isAlone = [&] {
+        alone = CanBeHit(*parts[last]) ? alone + Time::kStep : 0;
+        for (const Ref<MainPart>& part : parts) {
+          if (part == parts[last] || !CanBeHit(*part)) continue;
+          part->OnHit(part->GetMaxHp());
+          alone = 0;
+        }
+        return alone > kOpening || boss->IsDead();
+      };
+      if (stage.WaitFor(isAlone, 40) && !boss->IsDead()) { // else it falls before the others open
+        const Ref<MainPart> gun = parts[last];
+        const Vec2 home = gun->GetObject()->LocalPosition();
+        for (IngameObject* shot : Shots()) shot->GetObject()->Destroy();
+        EXPECT_TRUE(stage.WaitFor([&] { return IsFiring(*boss, *gun, home); }, kLongestRest));
+      }
+      for (const Ref<Enemy>& left : Others({}))
+        if (left) left->Execute();
+    }
+  }
+}
+
 // A gun whose row and pattern don't fit each other warns, and then nothing comes.
 TEST(AllBossesTest, EveryGunFires) {
   Stage stage;
@@ -109,19 +152,11 @@ TEST(AllBossesTest, EveryGunFires) {
       const Ref<MainPart> gun = boss->m_MainParts[i];
       if (!gun || !gun->GetShootPattern()) continue;
       gun->SetActive(true);
-      const Vec2 place = gun->Position();
+      const Vec2 home = gun->GetObject()->LocalPosition();
       for (IngameObject* shot : Shots()) shot->GetObject()->Destroy(); // of the gun before
       stage.Steps(1);
       int steps = 0; // in which something flies, burns or rams
-      const auto isThere = [&] {
-        const auto lines = gun->GetObject()->GetAllInChildren<Line>(false);
-        const auto flames = gun->GetObject()->GetAllInChildren<Trigger>(false);
-        return !Shots().empty() || Vec2::Distance(gun->Position(), place) > 1 ||
-               std::ranges::any_of(lines, [](const Line* line) { return line->Width > 0; }) ||
-               std::ranges::any_of(flames,
-                                   [&](const Trigger* flame) { return flame->GetObject() != gun->GetObject(); });
-      };
-      const auto hasFired = [&] { return (steps = isThere() ? steps + 1 : 0) > 5; };
+      const auto hasFired = [&] { return (steps = IsFiring(*boss, *gun, home) ? steps + 1 : 0) > 5; };
       gun->Fire();
       EXPECT_TRUE(stage.WaitFor(hasFired, 5)) << name << ", gun " << i;
       gun->Destroy();

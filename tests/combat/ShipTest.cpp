@@ -2,6 +2,7 @@
 
 #include "combat/Battle.h"
 #include "combat/enemies/Enemy.h"
+#include "combat/entities/CameraController.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/player/CorePart.h"
 #include "combat/player/SubPart.h"
@@ -341,11 +342,11 @@ TEST(Ship, AWonFightCanNoLongerBeLost) {
 
 TEST(Ship, AnUltimateOutdoesAllBoosters) {
   for (const int main : {1, 2, 3, 4, 5, 6, 7, 8, 101, 352}) {
-    const auto damage = [main](bool isUltimate) {
+    const auto damage = [main](bool isUltimate, const std::vector<double>& places) {
       Battle battle({.main = main, .level = 160, .rank = level_rank_L});
       Fighter& ship = battle.GetShip();
       std::vector<Ref<Enemy>> enemies;
-      for (const double x : {0.0, 2.5, -2.5})
+      for (const double x : places)
         enemies.emplace_back(
             SpawnEnemy({.name = "Enemy107", .id = 107, .position = ship.Position() + Vec2{x, 8}, .hp = 1e9}));
       ship.ActiveBlueShield(10);
@@ -355,7 +356,8 @@ TEST(Ship, AnUltimateOutdoesAllBoosters) {
       for (const Ref<Enemy>& enemy : enemies) sum += (enemy->GetMaxHP() - enemy->GetHP()).ToDouble();
       return sum;
     };
-    EXPECT_GT(damage(true), damage(false)) << "ship " << main;
+    for (const std::vector<double>& places : {std::vector<double>{0}, {0, 2.5, -2.5}})
+      EXPECT_GT(damage(true, places), damage(false, places)) << "ship " << main << ", enemies " << places.size();
   }
 }
 
@@ -368,7 +370,8 @@ TEST(Ship, ItsGunsNeverStayDead) {
     for (const int id : kCores) profile.UnlockMachine(id, PartType::COREPOWER);
   });
   Fighter& ship = battle.GetShip();
-  Hub().SetGodMode(true); // the level goes on around it
+  Hub().GetCameraController()->m_Speed = 0;
+  PrepareEnemy({.name = "Enemy107", .id = 107, .position = ship.Position() + Vec2{0, 40}}); // the level has no end
   const auto oneOf = [](const auto& ids) { return ids[RandomInt(0, int(std::size(ids)))]; };
   const std::pair<const char*, std::function<void()>> actions[] = {
       {"ship", [&] { ship.OnChangeFighterPart(oneOf(kMains), PartType::MAIN); }},
@@ -401,7 +404,6 @@ TEST(Ship, ItsGunsNeverStayDead) {
       EXPECT_TRUE(gun->IsReadyToShoot()) << gun->Name() << " after" << story;
     }
   }
-  Hub().SetGodMode(false);
 }
 
 TEST(Ship, AShieldIsNeverCutShortOrWasted) {

@@ -5,8 +5,6 @@
 #include "combat/entities/CameraController.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "engine/Template.h"
-#include "game/GameManager.h"
-#include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 
 // A battle without a level: hub, catalogue and profile as in the game, a camera that stands still with its walls, and
@@ -26,10 +24,5 @@ class Stage : public Harness {
   ~Stage() { IngameEntityManager::Instance()->ClearCharacterMap(); }
 
   // "Enemy107" stands for row 107.
-  static Enemy* Spawn(const std::string& name, Vec2 position, int id = 0, int level = 1) {
-    Hub().Level().StopRoutines(); // whoever has beaten a boss before would have won
-    Hub().Level().IsDecided = false;
-    if (id == 0) id = std::atoi(name.c_str() + name.find_first_of("0123456789"));
-    return SpawnEnemy({.name = name, .id = id, .level = level, .position = position});
-  }
+  static Enemy* Spawn(const std::string& name, Vec2 position, int id = 0, int level = 1);
 };

@@ -227,7 +227,7 @@ TEST_F(HubTest, EachEditionOfAnEventSellsItsPacksAnew) {
 
 TEST_F(HubTest, EditionsThatOlderGamesCountedTogetherAreTakenOver) {
   ProfileManager& service = *ProfileManager::Instance();
-  const std::string pack = GameManager::GameData().GetLostRingSalePackage().front()->productID;
+  const std::string pack = Catalogue().GetLostRingSalePackage().front()->productID;
   service.MarkLimitedPackage(5, pack);
   Settings::SetInt("game_event_time", 202604); // the calendar's
   Settings::Delete("calendar_event_day");

@@ -235,7 +235,7 @@ TEST(Levels, EveryEnemyIsMetOnTheRoad) {
   Campaign game;
   std::set<int> missing;
   for (int id = kFirst; id < kLast; ++id)
-    if (GameManager::GameData().GetEnemyInfo(id) && Templates::Exists("Enemy" + std::to_string(id))) missing.insert(id);
+    if (Catalogue().GetEnemyInfo(id) && Templates::Exists("Enemy" + std::to_string(id))) missing.insert(id);
   for (const int visitor : {242, 275, 276}) missing.erase(visitor); // rockets, and those of an event
   EXPECT_GT(missing.size(), 100u);
   for (int level = 1; level <= kLevels; ++level)

@@ -221,7 +221,7 @@ void Boss::OnDying() {
   OnDrop();
   FlyApart();
   Hub().ActiveWinDetectingCollider(Camera::Position() - Vec2::Up());
-  Hub().PutEffect("Explosion_7", Position());
+  PutEffect("Explosion_7", Position());
   SoundManager::BossExplode(Position());
   Deactive();
 }

@@ -131,6 +131,10 @@ void Boss2::OnWeaponRunning() {
     for (const int gun : kAttacks[kBigSideGuns].guns) m_MainParts[gun]->PlayPrefireEffect();
   if (m_WaitingNextShootTime > 0) return;
   m_WaitingNextShootTime = 3;
+  if (m_EnragePoint == 1 && HasLost({6, 7, 8})) { // its plates have no guns, but it doesn't go quietly
+    Start(BurstWrecks(1));
+    return;
+  }
   if (HasLost(kAttacks[m_CurrentSkillIndex].guns)) m_CurrentSkillIndex = kAttacks[m_CurrentSkillIndex].next;
   const Attack& skill = kAttacks[m_CurrentSkillIndex];
   for (const int gun : skill.guns) FireGun(size_t(gun));

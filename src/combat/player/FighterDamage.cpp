@@ -105,7 +105,7 @@ void Fighter::ShowHit() {
   if (m_Image) m_Image->Flash();
   if (Time::Now < m_NextHitEffect) return;
   m_NextHitEffect = Time::Now + kGap;
-  Hub().PutEffect("ShipHit", Position());
+  PutEffect("ShipHit", Position());
   SoundManager::FighterHit(Position());
 }
 

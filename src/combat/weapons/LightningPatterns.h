@@ -22,7 +22,7 @@ class SPLightningLine : public ShootPattern {
  public:
   uint32_t m_LaserMaskLayer = ~0u;
   bool IsHoldFireDirection = false; // along the markers in place of the gun's direction
-  double _DamagePercent = 100; // of the gun's damage, for each step in the beam
+  double _DamagePercent = 100;      // of the gun's damage, for each step in the beam
   Ref<Object> m_Start, m_End;
   FIELDS(ShootPattern, m_LaserMaskLayer, IsHoldFireDirection, _DamagePercent, m_Start, m_End)
   void Shoot() override { LaserFire(); }

@@ -88,6 +88,22 @@ TEST(Ship, SomeHitsTakeAShareOfTheShip) {
   EXPECT_TRUE(IsOut(ship));
 }
 
+TEST(Ship, AGunThatRamsItBehindAShieldHurts) {
+  constexpr int kRow = 526, kRam = 5;
+  Battle battle;
+  Fighter& ship = battle.GetShip();
+  const double hp = Hp(ship);
+  Enemy* boss = SpawnEnemy({.name = "Boss26", .id = kRow, .position = ship.Position() + Vec2{0, 8}});
+  boss->GetFSM().ChangeState(CharacterWaitState::Instance());
+  boss->IsHoldingFire = true;
+  MainPart& gun = *boss->m_MainParts[kRam];
+  gun.ActiveCollider(true);
+  battle.Steps(2);
+  gun.Fire();
+  EXPECT_TRUE(battle.WaitFor([&] { return Hp(ship) < hp; }, 2.5));
+  EXPECT_TRUE(battle.WaitFor([&] { return !gun.IsHideOnRadar; }, 2)) << "it flies back";
+}
+
 TEST(Ship, EachSuperBombClearsTheViewAndIsGone) {
   Battle battle;
   Fighter& ship = battle.GetShip();

@@ -86,7 +86,8 @@ int main(int count, char** arguments) {
     if (std::string_view(figure.name).find(word) == std::string_view::npos) continue;
     const double value = figure.measure();
     const bool isMet = figure.isLeast ? value >= figure.limit : value <= figure.limit;
-    std::printf("%s %.3g (at %s %g)%s\n", figure.name, value, figure.isLeast ? "least" : "most", figure.limit,
+    const int digits = value < 1000 ? 3 : 9;
+    std::printf("%s %.*g (at %s %g)%s\n", figure.name, digits, value, figure.isLeast ? "least" : "most", figure.limit,
                 isMet ? "" : "  MISSED");
     std::fflush(stdout);
     isGood = isGood && isMet;

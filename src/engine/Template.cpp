@@ -468,10 +468,11 @@ const Templates::Node* Templates::Compiled(std::string_view name) {
   static std::map<std::string, Node, std::less<>> compiled;
   if (const auto found = compiled.find(name); found != compiled.end() && !Known().isChanged) return &found->second;
   if (std::exchange(Known().isChanged, false)) compiled.clear();
-  if (!Exists(name)) return nullptr;
+  const Data* written = Written(name);
+  if (!written) return nullptr;
   Maker::CheckWritten(std::string(name));
   const std::string_view ownName = name.substr(name.rfind('/') + 1);
-  return &(compiled[std::string(name)] = Maker::Compile(Get(name), ownName));
+  return &(compiled[std::string(name)] = Maker::Compile(Whole(name, *written, 0), ownName));
 }
 
 bool Templates::AddSource(std::function<Data(std::string_view name)> rule) {
@@ -509,6 +510,7 @@ int Templates::Check() {
   g_Faults = 0;
   Known().checked.clear();
   for (const std::string& name : Names()) Maker::CheckWritten(name);
+  Known().whole.clear(); // whoever checks has looked at all of them, and needs none any more
   return g_Faults;
 }
 

@@ -87,14 +87,42 @@ std::string Stamp() {
   return std::to_string(sum);
 }
 
-// Checks the content at a start after it has changed, until there is nothing to report. Players never wait for it.
+std::vector<std::string> AllTemplates() {
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Assets() + "/levels"))
+    if (file.path().extension() == ".json") // it is known when it has been asked for
+      Templates::Exists(file.path().lexically_relative(Files::Assets()).replace_extension().string());
+  return Templates::Names();
+}
+
+int EndCheck(std::set<std::string>& mistakes) {
+  CheckPlaces(mistakes);
+  return Templates::Check() + int(mistakes.size());
+}
+
+// Checks the content at a start after it has changed, until there is nothing to report. Players never wait for it: it
+// takes a few templates a frame, once there is a screen to look at.
 class ContentCheck : public Component {
  public:
   FIELDS(Component)
   void FirstFrame() override {
     static std::string checked = Settings::GetText("checked_content");
     const std::string now = Stamp();
-    if (std::exchange(checked, now) != now && CheckContent() == 0) Settings::SetText("checked_content", now);
+    if (std::exchange(checked, now) == now) return;
+    GetObject()->KeepAcrossScenes();
+    Start(CheckBeside(now));
+  }
+
+ private:
+  Routine CheckBeside(std::string now) {
+    constexpr size_t kAtOnce = 5;
+    co_await RealSeconds(1);
+    const std::vector<std::string> names = AllTemplates();
+    std::set<std::string> mistakes;
+    for (size_t i = 0; i < names.size(); ++i) {
+      Check(names[i], Templates::Get(names[i]), mistakes);
+      if (i % kAtOnce == 0) co_await NextFrame();
+    }
+    if (EndCheck(mistakes) == 0) Settings::SetText("checked_content", now);
   }
 };
 REGISTER(ContentCheck)
@@ -102,11 +130,7 @@ REGISTER(ContentCheck)
 }
 
 int CheckContent() {
-  for (const auto& file : std::filesystem::recursive_directory_iterator(Files::Assets() + "/levels"))
-    if (file.path().extension() == ".json") // it is known when it has been asked for
-      Templates::Exists(file.path().lexically_relative(Files::Assets()).replace_extension().string());
   std::set<std::string> mistakes; // those that heirs repeat are told once
-  for (const std::string& name : Templates::Names()) Check(name, Templates::Get(name), mistakes);
-  CheckPlaces(mistakes);
-  return Templates::Check() + int(mistakes.size());
+  for (const std::string& name : AllTemplates()) Check(name, Templates::Get(name), mistakes);
+  return EndCheck(mistakes);
 }

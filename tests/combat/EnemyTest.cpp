@@ -117,6 +117,7 @@ TEST_F(EnemyTest, AttacksKeepTheirRhythm) {
       {"Enemy321", 9, "12 28 0 28 12 28 0"}, // begins with its second attack
       {"Enemy334", 9, "0 40 1 40 0"},
   };
+  SpriteManager::ClearPools(); // one that has fought before goes on where it was
   for (const auto& [name, seconds, rhythm] : cases) {
     Enemy* enemy = SpawnInView(name);
     enemy->GetFSM().ChangeState(CharacterWaitState::Instance()); // whatever way it has chosen to come in

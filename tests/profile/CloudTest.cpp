@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "ProfileFixture.h"
 #include "data/LevelRecords.h"
 #include "online/QuillorDataController.h"
@@ -51,6 +53,14 @@ class CloudTest : public ProfileTest {
     change(*record);
     return {"77", record->ToJsonString(), 0, record->GetCopyNumber(), here, "another"};
   }
+  // An answer may take its time, by the clock on the wall, too.
+  static bool Hears(const std::string& event, int times) {
+    for (int tries = 0; tries < 500 && heard[event] < times; ++tries) {
+      Play(Time::kStep);
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return heard[event] == times;
+  }
   static inline std::map<std::string, int> heard;
 };
 
@@ -63,8 +73,7 @@ TEST_F(CloudTest, WithoutAnAnswerNothingIsTied) {
   EXPECT_FALSE(Service().IsReadyToCloudSave()) << "another device may have left a better record";
   App::Pause(true);
   App::Pause(false);
-  Play(0.1);
-  EXPECT_EQ(heard["TurnOffLoading"], 2) << "asked again";
+  EXPECT_TRUE(Hears("TurnOffLoading", 2)) << "asked again";
 }
 
 TEST_F(CloudTest, AFirstLoginTiesTheRecord) {

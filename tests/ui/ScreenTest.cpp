@@ -37,6 +37,7 @@ class ScreenTest : public testing::Test {
     Object::Make("MainCanvas")->Add<Canvas>();
     m_Root = Object::Make("GUIManager")->Add<GUIManager>();
     m_Root->m_FirstScene = "";
+    g_Events.clear();
     EventManager::StartListening("PopupOpen", HearOpen);
     EventManager::StartListening("PopupClose", HearClose);
   }

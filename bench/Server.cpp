@@ -1,4 +1,5 @@
-// How fast one server carries messages between players, four to a room, of whom each says something ten times a second.
+// How fast one server carries messages between players, four to a room, of whom each says something ten times a second;
+// and whether a search for an opponent stays as quick as the first one.
 
 #include <utility>
 
@@ -34,15 +35,17 @@ struct Result {
   }
 };
 
-class Talker {
+// A player's line, without a game. Each lives somewhere else, as players do.
+class Caller {
  public:
-  Talker(asio::io_context& context, int port, int index, Result& result)
-      : m_Socket(context), m_Port(port), m_Index(index), m_Result(result) {}
+  Caller(asio::io_context& context, int port, int index) : m_Socket(context), m_Port(port), m_Index(index) {}
 
-  asio::awaitable<void> Run() {
-    const asio::ip::tcp::endpoint server(asio::ip::address_v4::loopback(), uint16_t(m_Port));
+  asio::awaitable<void> Connect() {
+    const asio::ip::address_v4 loopback = asio::ip::address_v4::loopback();
     auto& bottom = beast::get_lowest_layer(m_Socket);
-    co_await bottom.async_connect(server, use_awaitable);
+    bottom.socket().open(asio::ip::tcp::v4());
+    bottom.socket().bind({asio::ip::address_v4(loopback.to_uint() + uint32_t(m_Index)), 0});
+    co_await bottom.async_connect(asio::ip::tcp::endpoint(loopback, uint16_t(m_Port)), use_awaitable);
     bottom.socket().set_option(asio::ip::tcp::no_delay(true));
     http::request<http::string_body> login(http::verb::post, "/login", 11);
     login.set(http::field::host, "localhost");
@@ -59,6 +62,48 @@ class Talker {
     }));
     co_await m_Socket.async_handshake("localhost", "/play", use_awaitable);
     m_Socket.binary(true);
+  }
+
+  asio::awaitable<void> Ask(const char* name, Data value) {
+    const Data question = Data::List{++m_Number, name, std::move(value)};
+    m_Out = Pack(question);
+    co_await m_Socket.async_write(asio::buffer(m_Out), use_awaitable);
+  }
+
+  asio::awaitable<std::vector<Data>> Read() {
+    beast::flat_buffer buffer;
+    co_await m_Socket.async_read(buffer, use_awaitable);
+    std::string_view left(static_cast<const char*>(buffer.data().data()), buffer.size());
+    std::vector<Data> messages;
+    while (!left.empty() && UnpackNext(left, messages.emplace_back())) {}
+    co_return messages;
+  }
+
+  asio::awaitable<bool> IsDone(const char* name, Data value) {
+    co_await Ask(name, std::move(value));
+    for (;;) {
+      const std::vector<Data> messages = co_await Read();
+      for (const Data& message : messages)
+        if (message[0].Whole() == m_Number) co_return message[1].Flag();
+    }
+  }
+
+ protected:
+  beast::websocket::stream<beast::tcp_stream> m_Socket;
+  int m_Port, m_Index;
+
+ private:
+  int64_t m_Number = int64_t{1} << 32;
+  std::string m_Out;
+};
+
+class Talker : public Caller {
+ public:
+  Talker(asio::io_context& context, int port, int index, Result& result)
+      : Caller(context, port, index), m_Result(result) {}
+
+  asio::awaitable<void> Run() {
+    co_await Connect();
     co_await Enter();
     asio::co_spawn(m_Socket.get_executor(), Talk(), asio::detached);
     for (int heard = 0; heard < kInRoom * kMessages;) {
@@ -81,10 +126,7 @@ class Talker {
         Data::Table{{"name", room}, {"lobby", "bench"}, {"max", kInRoom}, {"properties", Data::Table{}}};
     const bool isFirst = m_Index % kInRoom == 0;
     const Data wish = isFirst ? options : Data::Table{{"name", room}};
-    for (;;) {
-      co_await Ask(isFirst ? "create" : "join", wish);
-      const std::vector<Data> messages = co_await Read();
-      if (messages.front()[1].Flag()) co_return;
+    while (!co_await IsDone(isFirst ? "create" : "join", wish)) {
       asio::steady_timer pause(m_Socket.get_executor(), kPause);
       co_await pause.async_wait(use_awaitable);
     }
@@ -101,21 +143,6 @@ class Talker {
     }
   }
 
-  asio::awaitable<void> Ask(const char* name, Data value) {
-    const Data question = Data::List{++m_Number, name, std::move(value)};
-    m_Out = Pack(question);
-    co_await m_Socket.async_write(asio::buffer(m_Out), use_awaitable);
-  }
-
-  asio::awaitable<std::vector<Data>> Read() {
-    beast::flat_buffer buffer;
-    co_await m_Socket.async_read(buffer, use_awaitable);
-    std::string_view left(static_cast<const char*>(buffer.data().data()), buffer.size());
-    std::vector<Data> messages;
-    while (!left.empty() && UnpackNext(left, messages.emplace_back())) {}
-    co_return messages;
-  }
-
   bool Hear(const Data& message) {
     const Data& event = message[2];
     if (message[0].Whole() != 0 || event[0].Text() != "message") return false;
@@ -126,19 +153,16 @@ class Talker {
     return true;
   }
 
-  beast::websocket::stream<beast::tcp_stream> m_Socket;
-  int m_Port, m_Index;
-  int64_t m_Number = int64_t{1} << 32;
-  std::string m_Out;
   std::map<int, int> m_Last; // heard from each
   Result& m_Result;
 };
 
+int PortOfServer(const std::string& address) { return std::atoi(address.substr(address.rfind(':') + 1).c_str()); }
+
 Result MeasureServer(int players) {
   constexpr int kThreads = 3;
   OnlineSide side;
-  const std::string address = side.StartServer();
-  const int port = std::atoi(address.substr(address.rfind(':') + 1).c_str());
+  const int port = PortOfServer(side.StartServer());
   std::array<Result, kThreads> results;
   std::vector<std::thread> threads;
   for (int number = 0; number < kThreads; ++number)
@@ -174,6 +198,53 @@ FIGURE_AT_LEAST(server_players, 1000) {
     carried = players;
   }
   return carried;
+}
+
+// Looks for a duel of his strength, whom nobody waits for: the quickest of some searches, in milliseconds.
+asio::awaitable<double> SearchForDuel(Caller& caller) {
+  double quickest = 1e9;
+  for (int i = 0; i < 100; ++i) {
+    const double start = Now(Count::TIME);
+    const Data wish = Data::Table{{"lobby", "duels"}, {"max", 2}, {"properties", Data::Table{{"CombatPower", "4000"}}}};
+    co_await caller.IsDone("random", wish);
+    quickest = std::min(quickest, Now(Count::TIME) - start);
+  }
+  co_return quickest;
+}
+
+// Opens a room for others, since he has found none, and gives up.
+asio::awaitable<void> GiveUpSearches(Caller& caller, int times) {
+  const Data properties = Data::Table{{"CombatPower", "10000"}};
+  for (int i = 0; i < times; ++i) {
+    const Data room = Data::Table{
+        {"name", Hex(SecureRandom(8))}, {"lobby", "duels"}, {"max", 2}, {"keep", -1}, {"listed", 1}, {"shared", true},
+        {"properties", properties}};
+    co_await caller.IsDone("create", room);
+    co_await caller.IsDone("leave", true);
+  }
+}
+
+// What a search costs after 20,000 that were given up, beside the first one.
+FIGURE(server_search_ratio, 2) {
+  constexpr int kCallers = 200, kTimes = 100;
+  OnlineSide side;
+  const int port = PortOfServer(side.StartServer());
+  asio::io_context context(1);
+  double first = 0, last = 1e9;
+  const auto compare = [&]() -> asio::awaitable<void> {
+    Caller caller(context, port, 0);
+    co_await caller.Connect();
+    first = co_await SearchForDuel(caller);
+    for (int i = 1; i <= kCallers; ++i) {
+      Caller other(context, port, i);
+      co_await other.Connect();
+      co_await GiveUpSearches(other, kTimes);
+    }
+    last = co_await SearchForDuel(caller);
+  };
+  asio::co_spawn(context, compare, asio::detached);
+  context.run();
+  return last / first;
 }
 
 }

@@ -24,8 +24,9 @@ std::string_view Trimmed(std::string_view text) {
 
 std::string OneLine(std::string_view text, size_t longest) {
   std::u32string letters = CodePoints(text);
+  std::ranges::transform(letters, letters.begin(), ShownLetter);
+  std::erase(letters, U'\0');
   if (letters.size() > longest) letters.replace(longest - 1, letters.npos, U"…");
-  for (char32_t& letter : letters) letter = std::max(letter, U' ');
   return Utf8(letters);
 }
 

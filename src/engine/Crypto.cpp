@@ -110,6 +110,21 @@ std::u32string CodePoints(std::string_view text) {
   return points;
 }
 
+char32_t ShownLetter(char32_t letter) {
+  struct Range {
+    char32_t first, last;
+  };
+  constexpr Range kBlanks[] = {{0, 0x20},        {0x7F, 0xA0},     {0x1680, 0x1680}, {0x2000, 0x200A}, {0x2028, 0x2029},
+                               {0x202F, 0x202F}, {0x205F, 0x205F}, {0x2800, 0x2800}, {0x3000, 0x3000}};
+  constexpr Range kHidden[] = {
+      {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},     {0x115F, 0x1160},   {0x17B4, 0x17B5},  {0x180B, 0x180F},
+      {0x200B, 0x200F}, {0x202A, 0x202E}, {0x2060, 0x206F},   {0x3164, 0x3164},   {0xFE00, 0xFE0F},  {0xFEFF, 0xFEFF},
+      {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFFB}, {0x1BCA0, 0x1BCA3}, {0x1D173, 0x1D17A}, {0xE0000, 0xE0FFF}};
+  const auto isIn = [letter](const Range& range) { return letter >= range.first && letter <= range.last; };
+  if (std::ranges::any_of(kBlanks, isIn)) return U' ';
+  return std::ranges::any_of(kHidden, isIn) ? 0 : letter;
+}
+
 std::string Utf8(std::u32string_view codePoints) {
   std::string text;
   for (char32_t c : codePoints) {

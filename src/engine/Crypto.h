@@ -18,6 +18,9 @@ bool TripleDesDecrypt(std::string_view cipher, std::string_view key, std::string
 // UTF-8 to code points and back; damaged bytes become U+FFFD.
 std::u32string CodePoints(std::string_view text);
 std::string Utf8(std::u32string_view codePoints);
+// The letter as a reader sees it: any blank or control character is a space, and 0 one that is invisible or turns the
+// others around.
+char32_t ShownLetter(char32_t letter);
 std::string Utf16Bytes(std::string_view text); // little endian
 std::string FromUtf16Bytes(std::string_view bytes);
 std::string UpperCase(std::string_view text); // all scripts that have cases

@@ -74,11 +74,11 @@ void PutValue(std::string& out, const Data& value) {
 
 class Reader {
  public:
-  explicit Reader(std::string_view bytes) : m_Left(bytes) {}
+  Reader(std::string_view bytes, size_t mostValues) : m_Left(bytes), m_MostValues(mostValues) {}
   std::string_view Left() const { return m_Left; }
 
   bool Read(Data& value, int depth = 0) {
-    if (m_Left.empty() || depth > kDeepest) return false;
+    if (m_Left.empty() || depth > kDeepest || m_MostValues-- == 0) return false;
     const int mark = Take<uint8_t>();
     if (mark < 0x80 || mark >= 0xe0) return Is(value, int64_t(int8_t(mark)));
     if (mark < 0x90) return ReadTable(value, size_t(mark & 15), depth);
@@ -157,6 +157,7 @@ class Reader {
   }
 
   std::string_view m_Left;
+  size_t m_MostValues;
 };
 
 }
@@ -167,16 +168,16 @@ std::string Pack(const Data& value) {
   return bytes;
 }
 
-bool UnpackNext(std::string_view& bytes, Data& value) {
-  Reader reader(bytes);
+bool UnpackNext(std::string_view& bytes, Data& value, size_t mostValues) {
+  Reader reader(bytes, mostValues);
   if (!reader.Read(value)) return false;
   bytes = reader.Left();
   return true;
 }
 
-bool Unpack(std::string_view bytes, Data& value) {
+bool Unpack(std::string_view bytes, Data& value, size_t mostValues) {
   Data read;
-  if (!UnpackNext(bytes, read) || !bytes.empty()) return false;
+  if (!UnpackNext(bytes, read, mostValues) || !bytes.empty()) return false;
   value = std::move(read);
   return true;
 }

@@ -100,8 +100,7 @@ bool EndlessPvPSpawner::AllGetReady() {
   return true;
 }
 
-// The stake comes back. In the arena nothing is lost, in a duel the points that were at risk are won; a loss is
-// counted.
+// The stake comes back, and the loss that was booked.
 void EndlessPvPSpawner::EndWithoutOpponent() {
   isAllOpponentsDisconnected = true;
   if (waitingForReady) waitingForReady->SetActive(false);
@@ -114,7 +113,7 @@ void EndlessPvPSpawner::EndWithoutOpponent() {
   if (MyProgress().GetCurrentPlayMode() == PlayMode::PM_PVP_ARENA)
     Hub().ArenaRevertLose();
   else
-    MyDuels().SavePvPInformation(std::abs(own.estimated_point_lose), false);
+    MyDuels().TakeBackDuel();
   GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(391), EndGameDisconnect);
 }
 

@@ -38,6 +38,7 @@ void PhotonBossEventManager::Created() { g_BossMatch = this; }
 
 void PhotonBossEventManager::FirstFrame() {
   currentInGameDuration = InGameDuration;
+  m_Listed = BossEvent::Get().m_bossEventPointPerEvent;
   ratio = MyMachines().GetCombatPower().ToDouble() / kPowerOfPoint;
   Network().Happened.Listen(this, &PhotonBossEventManager::OnRoomEvent);
   Every(1, 1, [this] { UpdateHP(); });
@@ -54,6 +55,7 @@ void PhotonBossEventManager::FirstFrame() {
 
 void PhotonBossEventManager::Destroyed() {
   if (!isConnected) return;
+  Settle();
   RoomsPort::Get().Leave(false);
   BossRoom::PublishDamage(0); // in the next room, whatever it is for
 }
@@ -97,6 +99,13 @@ void PhotonBossEventManager::OnUpdateDamage() {
   BossRoom::PublishDamage(BossEvent::Get().m_bossEventPointPerEvent);
 }
 
+void PhotonBossEventManager::Settle() {
+  OnUpdateDamage();
+  const int64_t damage = BossEvent::Get().m_bossEventPointPerEvent;
+  if (std::exchange(m_Listed, damage) != damage)
+    FirebaseManager::Instance()->GetDatabaseManager()->UploadToFirebase(DataType::BOSS_RANK);
+}
+
 void PhotonBossEventManager::UpdateHP() {
   if (!Boss9Instance || !Network().IsInRoom()) return;
   const Data room = RoomsPort::Get().RoomProperties();
@@ -134,7 +143,7 @@ void PhotonBossEventManager::CountDown() {
 
 void PhotonBossEventManager::BackToHome() {
   if (std::exchange(m_IsOver, true)) return;
-  OnUpdateDamage();
+  Settle();
   StopRoutines();
   StopTimers();
   if (!isConnected) MyTimers().AddLife(Mode().livesAtPlay); // there was no fight
@@ -145,10 +154,7 @@ void PhotonBossEventManager::BackToHome() {
 void PhotonBossEventManager::OnMessage(const RoomEvent& event) {
   if (!PhotonNetworkManager::IsTrusted(event)) return;
   const RoomEventCode code = RoomEventCode(event.code);
-  if (code == RoomEventCode::BOSS_DEAD) {
-    BackToHome();
-    FirebaseManager::Instance()->GetDatabaseManager()->UploadToFirebase(DataType::BOSS_RANK);
-  }
+  if (code == RoomEventCode::BOSS_DEAD) BackToHome();
   if (code != RoomEventCode::BOSS_GIFT) return;
   ShowToast(Format(GameText(1591), event.content["pvp_name"].Text()));
   const std::vector<RoomMember> members = RoomsPort::Get().Members();
@@ -161,6 +167,6 @@ void PhotonBossEventManager::OnMessage(const RoomEvent& event) {
 
 void PhotonBossEventManager::ShowToast(const std::string& message) {
   ToastMessage->Set(message);
-  ToastMessage->SetActive(true);
-  ToastMessage->Get<Animator>()->Play("Tell");
+  m_Toast->SetActive(true);
+  m_Toast->Get<Animator>()->Play("Tell");
 }

@@ -14,7 +14,7 @@ class PhotonBossEventManager : public Component {
   int InGameDuration = 180; // seconds
   int MAX_PLAYER = 0;       // of the room; 0 is any number
   FIELDS(Component, InGameDuration, MAX_PLAYER, onceSpawner, panelHP, bossHPProgressBar, InGameDurationText, BossName,
-         TotalHP, CurrentHP, ToastMessage)
+         TotalHP, CurrentHP, m_Toast, ToastMessage)
 
   static PhotonBossEventManager* Instance(); // null outside such a match
   void Created() override;
@@ -23,6 +23,7 @@ class PhotonBossEventManager : public Component {
 
   void JoinRandomRoom(); // from wherever the connection stands: it comes back here with each step
   void OnUpdateDamage();
+  void Settle(); // the fight is over: everybody learns what this player has done
   void UpdateHP();
   void CheckBossData();
   void BackToHome(); // as a winner
@@ -38,11 +39,12 @@ class PhotonBossEventManager : public Component {
   void CountDown();
 
   Ref<OnceSpawner> onceSpawner;
-  Ref<Object> panelHP;
+  Ref<Object> panelHP, m_Toast;
   Ref<Image> bossHPProgressBar;
   Ref<Text> InGameDurationText, BossName, TotalHP, CurrentHP, ToastMessage;
 
-  double ratio = 0; // the damage that makes one point for this player
+  int64_t m_Listed = 0; // damage, on the board
+  double ratio = 0;     // the damage that makes one point for this player
   int currentInGameDuration = 0;
   bool isConnected = false; // has been in the room
   bool isCountered = false; // the boss's hit points are on the screen, and the clock counts

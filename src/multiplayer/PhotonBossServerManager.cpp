@@ -133,8 +133,10 @@ void PhotonBossServerManager::CreateBoss(const BossInfor& record) {
   properties.Set(BossRoom::BossHPDefault, record.mBossMaxHP);
   properties.Set(BossRoom::BossHP, BossRoom::GetBossRoomByProperty(properties, BossRoom::BossHPDefault));
   for (const auto& [name, value] : properties.Rows()) names.push_back(name);
-  RoomsPort::Get().Create(
-      {.lobby = PhotonNetworkManager::kBossLobby, .properties = properties, .listedProperties = names});
+  RoomsPort::Get().Create({.lobby = PhotonNetworkManager::kBossLobby,
+                           .properties = properties,
+                           .listedProperties = names,
+                           .sharedNumbers = {BossRoom::BossHP}});
 }
 
 void PhotonBossServerManager::ActivePanelMonitoring() {

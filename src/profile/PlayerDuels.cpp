@@ -12,6 +12,8 @@ namespace {
 
 constexpr int kFriendRoom = 2; // pvp_mode of a duel between friends
 
+std::optional<int> g_PointsBeforeDuel; // that is booked as lost: its win takes the loss back
+
 // A count that is kept beside what it counts.
 void ReadCount(std::string& text, double& count) {
   if (ReadDecimal(text, count)) return;
@@ -30,17 +32,25 @@ void SavedDuels::Repair() {
 }
 
 void PlayerDuels::SavePvPInformation(int pvpPoint, bool isWin) {
-  PhotonPlayerData& published = *ProfileManager::Instance()->playerData;
-  if (published.pvp_mode == kFriendRoom) return;
-  Raise(m_pvp_point, pvpPoint);
-  published.pvp_point = m_pvp_point;
-  m_pvp_point = std::max(m_pvp_point, 0);
-
-  // A duel is booked as lost when it begins. Its win takes that back.
-  static bool isBookedAsLost = false;
-  if (std::exchange(isBookedAsLost, !isWin) && isWin) --m_pvp_lose;
+  if (ProfileManager::Instance()->playerData->pvp_mode == kFriendRoom) return;
+  const auto before = std::exchange(g_PointsBeforeDuel, isWin ? std::nullopt : std::optional(m_pvp_point));
+  if (before && isWin) --m_pvp_lose;
   ++(isWin ? m_pvp_win : m_pvp_lose);
-  m_win_rate = m_pvp_win / (m_pvp_win + m_pvp_lose) * 100;
+  Raise(m_pvp_point, pvpPoint);
+  SaveDuelRecord();
+}
+
+void PlayerDuels::TakeBackDuel() {
+  if (!g_PointsBeforeDuel || ProfileManager::Instance()->playerData->pvp_mode == kFriendRoom) return;
+  m_pvp_point = *std::exchange(g_PointsBeforeDuel, std::nullopt);
+  --m_pvp_lose;
+  SaveDuelRecord();
+}
+
+void PlayerDuels::SaveDuelRecord() {
+  ProfileManager::Instance()->playerData->pvp_point = m_pvp_point;
+  m_pvp_point = std::max(m_pvp_point, 0);
+  m_win_rate = m_pvp_win > 0 ? m_pvp_win / (m_pvp_win + m_pvp_lose) * 100 : 0;
   m_pvp_win_string = TextOf(m_pvp_win);
   m_pvp_lose_string = TextOf(m_pvp_lose);
   m_win_rate_string = TextOf(m_win_rate);

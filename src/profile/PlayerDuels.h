@@ -31,7 +31,8 @@ struct SavedDuels {
 class PlayerDuels : public SavedDuels {
  public:
   void SavePvpName(const std::string& name) { m_pvp_name = name; }
-  void SavePvPInformation(int pvpPoint, bool isWin);
+  void SavePvPInformation(int pvpPoint, bool isWin); // a duel is booked as lost when it begins
+  void TakeBackDuel();                               // the one that has begun: nobody has come
   int UpPvPLevelByPvPPoint(int pvpPoint);
   double GetWinRate() const { return m_win_rate; }
   double GetProgressRank() const;
@@ -56,6 +57,7 @@ class PlayerDuels : public SavedDuels {
   bool CheckFriendBlocked(const std::string& id) const;
 
  protected:
+  void SaveDuelRecord();
   void LoadDuelRecord();
 
   // Not saved.

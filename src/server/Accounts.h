@@ -11,7 +11,7 @@ class Accounts {
   // {device, secret}, with `name` and `password` to use an account, or with `leaves` to use none. `home` is where he
   // calls from. Throws a Refusal.
   Task<Data> Login(Data request, std::string home);
-  Task<std::optional<Identity>> Who(std::string token); // nothing when it isn't valid, or no longer
+  Task<std::optional<Identity>> Who(std::string token, std::string home); // nothing when it isn't valid, or no longer
   Task<bool> MakeOperator(std::string name);
 
  private:

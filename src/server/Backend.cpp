@@ -4,6 +4,7 @@
 #include "engine/Files.h"
 #include "engine/Pack.h"
 #include "online/QuillorClient.h"
+#include "server/Row.h"
 
 namespace {
 
@@ -22,9 +23,7 @@ struct Row {
 
 template <class Record, class Score>
 Row RowOf(const Data& data, const Identity& who, Score score) {
-  Record record;
-  if (!FromData(data, record)) throw Refusal("no row");
-  record.id = who.id;
+  const Record record = OwnRow<Record>(data, who);
   const auto [first, second] = score(record);
   const double points = std::clamp(double(first), 0.0, 1e8) * 1e7 + std::clamp(double(second), 0.0, 1e7 - 1);
   return {ToData(record), record.up.ccode, points};
@@ -55,55 +54,11 @@ constexpr Board kBoards[] = {
      }},
 };
 
+// Weeks begin on Sunday, as the aliens' do in the game. The first day of all was a Thursday.
 std::string KeyOf(const Board& board) {
-  const int64_t week = Clock::Utc().Milliseconds() / (7 * 86'400'000LL); // the first day was a Monday
+  const int64_t day = Clock::Utc().Milliseconds() / 86'400'000, week = (day + 4) / 7;
   return std::string("board:") + board.name + (board.isWeekly ? ":" + std::to_string(week) : "");
 }
-
-Script g_Push{R"(
-local board, id, country, score, row, seconds = unpack(ARGV)
-local before = redis.call('HGET', board .. ':countries', id)
-if before and before ~= country then redis.call('ZREM', board .. ':' .. before, id) end
-redis.call('HSET', board .. ':countries', id, country)
-redis.call('HSET', board .. ':rows', id, row)
-for _, area in ipairs({'gl', country}) do redis.call('ZADD', board .. ':' .. area, score, id) end
-if seconds ~= '0' then
-  for _, part in ipairs({'countries', 'rows', 'gl', country}) do redis.call('EXPIRE', board .. ':' .. part, seconds) end
-end)"};
-
-Script g_Read{R"(
-local board, area, id, size = ARGV[1], ARGV[2], ARGV[3], tonumber(ARGV[4])
-local ids = size > 0 and redis.call('ZREVRANGE', board .. ':' .. area, 0, size - 1) or {}
-local rows = #ids > 0 and redis.call('HMGET', board .. ':rows', unpack(ids)) or {}
-local rank = redis.call('ZREVRANK', board .. ':' .. area, id)
-return {rows, rank and tostring(rank + 1) or ''})"};
-
-// Both sides see a request, and either may delete it.
-Script g_Request{R"(
-local from, to, request, most = ARGV[1], ARGV[2], ARGV[3], tonumber(ARGV[4])
-if redis.call('EXISTS', 'account:' .. to) == 0 or redis.call('HLEN', 'requests:to:' .. to) >= most or
-   redis.call('HLEN', 'requests:from:' .. from) >= most then
-  return 0
-end
-redis.call('HSET', 'requests:to:' .. to, from, request)
-redis.call('HSET', 'requests:from:' .. from, to, request)
-return 1)"};
-
-// A copy of a player's record takes the place of the one that it grew from, and of its own device's. It is refused when
-// another device has played on, except by an operator. What another device made is put aside, and one a day.
-Script g_Save{R"(
-local key, copy, isForced = 'profile:' .. ARGV[1], cmsgpack.unpack(ARGV[2]), ARGV[3] == '1'
-local packed = redis.call('GET', key)
-local latest = packed and cmsgpack.unpack(packed) or {}
-local isOthers = latest.device ~= copy.device
-if isOthers and (latest.copy or 0) ~= 0 and latest.copy ~= copy.grewFrom and not isForced then return 0 end
-local isDue = redis.call('SET', key .. ':day', 1, 'NX', 'EX', 86400)
-if packed and (isOthers or isDue) then
-  redis.call('LPUSH', key .. ':before', packed)
-  redis.call('LTRIM', key .. ':before', 0, 4)
-end
-redis.call('SET', key, ARGV[2])
-return 1)"};
 
 std::string CountryOf(const std::string& code) {
   return code.size() <= 8 && Files::IsPlainName(code) && code != kWorld && code != "rows" ? code : "unknown";
@@ -115,7 +70,7 @@ Data Status(int status) { return Data::Table{{"status", status}}; }
 
 Task<std::string> Backend::Answer(Identity who, std::string body) {
   Data request, reply;
-  if (!Unpack(body, request)) throw Refusal("no request");
+  if (!Unpack(body, request, kMostValues)) throw Refusal("no request");
   const Kind kind = Kind(request["type"].Int());
   const int board = (int(kind) - int(Kind::PUSH_LEADERBOARD)) / 2;
   if (kind == Kind::SAVE_GAME) {
@@ -144,7 +99,7 @@ Task<Data> Backend::Save(const Identity& who, const Data& request) {
   const bool isOwn = who.HasAccount() && copy.id == who.id;
   if (!isOwn && !who.isOperator) co_return Status(1);
   copy.device = who.device;
-  const Data isKept = co_await m_Redis.Run(g_Save, copy.id, Pack(ToData(copy)), isOwn ? "0" : "1");
+  const Data isKept = co_await m_Redis.Run("backend.save", copy.id, Pack(ToData(copy)), isOwn ? "0" : "1");
   co_return Status(isKept.Int() == 1 ? 0 : QuillorResponse::kOutgrown);
 }
 
@@ -163,7 +118,7 @@ Task<Data> Backend::Push(const Identity& who, const Data& request, int index) {
   const std::string packed = Pack(row.data);
   if (packed.size() > kLongestRow) co_return Status(2);
   const std::string seconds = board.isWeekly ? "1814400" : "0"; // three weeks
-  co_await m_Redis.Run(g_Push, KeyOf(board), who.id, CountryOf(row.country), std::to_string(row.score), packed,
+  co_await m_Redis.Run("backend.push", KeyOf(board), who.id, CountryOf(row.country), std::to_string(row.score), packed,
                        seconds);
   co_return Status(0);
 }
@@ -171,7 +126,7 @@ Task<Data> Backend::Push(const Identity& who, const Data& request, int index) {
 Task<Data> Backend::Read(const Identity& who, const Data& request, int index) {
   const bool isWorld = request["global"].Flag() || request["cc"].Text() == kWorld;
   const std::string area = isWorld ? kWorld : CountryOf(request["cc"].Text());
-  const Data found = co_await m_Redis.Run(g_Read, KeyOf(kBoards[index]), area, who.id,
+  const Data found = co_await m_Redis.Run("backend.read", KeyOf(kBoards[index]), area, who.id,
                                           std::to_string(std::clamp(request["size"].Int(), 0, kMostRows)));
   Data::List rows;
   for (const Data& packed : found[0].Items()) Unpack(packed.Text(), rows.emplace_back());
@@ -188,7 +143,7 @@ Task<Data> Backend::SendRequest(const Identity& who, const Data& request) {
   wish.stt = int(FriendReqStt::PENDING);
   wish.time = int64_t(Clock::Utc().Unix());
   const Data isSent =
-      co_await m_Redis.Run(g_Request, who.id, wish.tId, Pack(ToData(wish)), std::to_string(kMostRequests));
+      co_await m_Redis.Run("backend.request", who.id, wish.tId, Pack(ToData(wish)), std::to_string(kMostRequests));
   co_return Status(isSent.Int() == 1 ? 0 : 2);
 }
 

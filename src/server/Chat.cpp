@@ -7,26 +7,7 @@ namespace {
 
 constexpr size_t kLongestMessage = 8 << 10, kMostFriends = 300;
 constexpr int kMostChannels = 10;
-
-// Each of a player's messages has a higher number than the one before; one that comes again after a broken line is
-// known. Nobody writes so much that the others' messages go under.
-Script g_Post{std::string(Feeds::kPost) + R"(
-local said, amount = 'said:' .. ARGV[1], 'amount:' .. ARGV[1]
-if is_again(ARGV[2], redis.call('GET', said)) then return end
-local written = redis.call('INCR', amount)
-if written == 1 then redis.call('EXPIRE', amount, 60) end
-if written > 60 then return 'too many messages' end
-redis.call('SET', said, ARGV[2], 'EX', 3600)
-for i = 4, #ARGV do post(ARGV[i], 200, ARGV[3]) end)"};
-
-Script g_Status{std::string(Feeds::kPost) + R"(
-local who, status = ARGV[1], tonumber(ARGV[2])
-post('feed:who:' .. who, 1, packed('status', who, status))
-if status == 0 then redis.call('ZREM', 'due', 'who\n' .. who) end)"};
-
-Script g_Beat{R"(
-local time = tonumber(redis.call('TIME')[1])
-for _, who in ipairs(ARGV) do redis.call('ZADD', 'due', time + 8, 'who\n' .. who) end)"};
+constexpr size_t kAtOnce = 1000; // words, so that nobody else waits for long
 
 std::string FeedOf(const char* kind, const Data& name) {
   if (name.Text().size() > 64 || !Files::IsPlainName(name.Text())) throw Refusal("no such name");
@@ -35,6 +16,11 @@ std::string FeedOf(const char* kind, const Data& name) {
 
 void CheckAccount(const Player& player) {
   if (!player.who.HasAccount()) throw Refusal("no account");
+}
+
+// Who says it is who has logged in, whatever the message claims.
+std::string Signed(const char* kind, const Player& player, const Data& message) {
+  return Pack(Data::List{kind, message[0], player.who.id, message[1].Text(), player.who.name});
 }
 
 }
@@ -47,6 +33,7 @@ void Chat::Hear(Player& player, const std::string& feed, const Data& after, int 
 
 Task<Data> Chat::Enter(Player& player, const Data& after) {
   CheckAccount(player);
+  co_await m_Redis.Run("chat.enter", player.who.id, player.who.device);
   Hear(player, FeedOf("letters", player.who.id), after, 0);
   co_return Feeds::Now();
 }
@@ -55,8 +42,11 @@ Task<Data> Chat::Leave(Player& player) {
   if (player.channels.empty()) co_return Data();
   for (const std::string& feed : player.channels) m_Feeds.Unfollow(feed, player);
   player.channels.clear();
-  co_return co_await SetStatus(player, 0);
+  co_await m_Redis.Run("chat.leave", player.who.id, player.who.device);
+  co_return Data();
 }
+
+Task<> Chat::Lose(std::shared_ptr<Player> player) { co_await Leave(*player); }
 
 Task<Data> Chat::Subscribe(Player& player, const Data& wish) {
   CheckAccount(player);
@@ -68,45 +58,43 @@ Task<Data> Chat::Subscribe(Player& player, const Data& wish) {
   co_return Feeds::Now();
 }
 
-Task<> Chat::Post(std::string user, int64_t number, std::string payload, std::vector<std::string> feeds) {
+// Redis refuses with a reason.
+Task<Data> Chat::Post(const char* step, const Player& player, int64_t number, std::string place, std::string payload) {
   if (payload.size() > kLongestMessage) throw Refusal("too long a message");
-  std::vector<std::string> arguments{std::move(user), std::to_string(number), std::move(payload)};
-  arguments.insert(arguments.end(), feeds.begin(), feeds.end());
-  const Data refusal = co_await m_Redis.Run(g_Post, std::move(arguments));
+  const Data refusal = co_await m_Redis.Run(step, player.who.id, std::to_string(number), place, payload);
   if (refusal.IsText()) throw Refusal(refusal.Text());
+  co_return Data();
 }
 
 Task<Data> Chat::Publish(Player& player, const Data& message, int64_t number) {
   CheckAccount(player);
-  const std::vector<std::string> feeds{FeedOf("channel", message[0])};
-  if (!player.channels.contains(feeds[0])) throw Refusal("not on this channel");
-  std::string payload = Pack(Data::List{"chat", message[0], player.who.id, message[1].Text()});
-  co_await Post(player.who.id, number, std::move(payload), feeds);
-  co_return Data();
+  const std::string feed = FeedOf("channel", message[0]);
+  if (!player.channels.contains(feed)) throw Refusal("not on this channel");
+  return Post("chat.publish", player, number, feed, Signed("chat", player, message));
 }
 
 Task<Data> Chat::SendPrivate(Player& player, const Data& message, int64_t number) {
   CheckAccount(player);
-  std::vector<std::string> feeds{FeedOf("letters", message[0])};
-  if ((co_await m_Redis.Do("EXISTS", "account:" + message[0].Text())).Int() == 0) throw Refusal("no such player");
-  if (message[0].Text() != player.who.id) feeds.push_back(FeedOf("letters", player.who.id));
-  std::string payload = Pack(Data::List{"letter", message[0], player.who.id, message[1].Text()});
-  co_await Post(player.who.id, number, std::move(payload), std::move(feeds));
-  co_return Data();
+  FeedOf("letters", message[0]); // a name of ours
+  return Post("chat.letter", player, number, message[0].Text(), Signed("letter", player, message));
 }
 
 Task<Data> Chat::SetStatus(Player& player, const Data& status) {
   CheckAccount(player);
   const std::string number = std::to_string(std::clamp(status.Int(), 0, 6));
-  co_await m_Redis.Run(g_Status, player.who.id, number);
+  co_await m_Redis.Run("chat.status", player.who.id, number);
   co_return Data();
 }
 
 Task<Data> Chat::WatchFriends(Player& player, const Data& ids) {
   CheckAccount(player);
   std::set<std::string> feeds;
-  for (const Data& id : ids.Items())
-    if (feeds.size() < kMostFriends) feeds.insert(FeedOf("who", id));
+  std::vector<std::string> friends{player.who.id};
+  for (const Data& id : ids.Items()) {
+    if (feeds.size() == kMostFriends) break;
+    if (feeds.insert(FeedOf("who", id)).second) friends.push_back(id.Text());
+  }
+  co_await m_Redis.Run("chat.befriend", std::move(friends));
   for (auto feed = player.channels.begin(); feed != player.channels.end();) {
     const bool isOld = feed->starts_with("feed:who:") && !feeds.erase(*feed);
     if (isOld) m_Feeds.Unfollow(*feed, player);
@@ -121,7 +109,13 @@ Task<Data> Chat::WatchFriends(Player& player, const Data& ids) {
 
 Task<> Chat::Beat(std::vector<std::shared_ptr<Player>> players) {
   std::vector<std::string> there;
-  for (const auto& player : players)
-    if (!player->channels.empty()) there.push_back(player->who.id);
-  if (!there.empty()) co_await m_Redis.Run(g_Beat, std::move(there));
+  for (const auto& player : players) {
+    if (player->channels.empty()) continue;
+    there.insert(there.end(), {player->who.id, player->who.device});
+    if (there.size() < kAtOnce) continue;
+    co_await m_Redis.Run("chat.beat", there);
+    there.clear();
+  }
+  if (!there.empty()) co_await m_Redis.Run("chat.beat", there);
+  co_await m_Redis.Run("chat.late");
 }

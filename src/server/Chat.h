@@ -2,7 +2,8 @@
 
 #include "server/Feeds.h"
 
-// Messages to a channel or to one player, and who is there. Only players with an account take part.
+// Messages to a channel or to one player, and who is there; see scripts/chat.lua. Only players with an account take
+// part.
 class Chat {
  public:
   Chat(Redis& redis, Feeds& feeds) : m_Redis(redis), m_Feeds(feeds) {}
@@ -15,10 +16,11 @@ class Chat {
   Task<Data> SetStatus(Player& player, const Data& status);
   Task<Data> WatchFriends(Player& player, const Data& ids);
 
+  Task<> Lose(std::shared_ptr<Player> player); // his line broke
   Task<> Beat(std::vector<std::shared_ptr<Player>> players);
 
  private:
-  Task<> Post(std::string user, int64_t number, std::string payload, std::vector<std::string> feeds);
+  Task<Data> Post(const char* step, const Player& player, int64_t number, std::string place, std::string payload);
   void Hear(Player& player, const std::string& feed, const Data& after, int past);
 
   Redis& m_Redis;

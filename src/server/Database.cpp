@@ -1,10 +1,11 @@
 #include "server/Database.h"
 
 #include "engine/Pack.h"
+#include "server/Row.h"
 
 namespace {
 
-enum class May { ALL, OWNER, OPERATOR };
+enum class May { ALL, OWNER, OPERATOR }; // the owner of what stands under his account's id
 
 // Whose path ends in "/" has a child for each country, with the rows below. The last children are those with the most
 // of `rank`, which Redis keeps in order beside them, else by their names.
@@ -61,17 +62,9 @@ Place PlaceOf(const Data& path) {
 }
 
 void Check(const Player& player, May may, const std::string& child) {
-  const bool isOwner = !child.empty() && (child == player.who.id || child == player.who.device);
+  const bool isOwner = player.who.HasAccount() && child == player.who.id;
   if (may == May::ALL || player.who.isOperator || (may == May::OWNER && isOwner)) return;
   throw Refusal("not yours");
-}
-
-// A prize's code names the player before the comma.
-void CheckPrize(const Player& player, const Place& place) {
-  const size_t comma = place.child.find(',');
-  if (place.branch->path == kGifts && comma != std::string::npos && place.child.substr(0, comma) != player.who.id &&
-      !player.who.isOperator)
-    throw Refusal("not yours");
 }
 
 Data Unpacked(const std::string& bytes) {
@@ -80,26 +73,17 @@ Data Unpacked(const std::string& bytes) {
   return value;
 }
 
-// Children as their names, values and ranks by turns; without a value one goes.
-constexpr const char* kWrite = R"(
-local key = ARGV[1]
-for i = 2, #ARGV, 3 do
-  local child, value, rank = ARGV[i], ARGV[i + 1], ARGV[i + 2]
-  redis.call('HDEL', key, child)
-  redis.call('ZREM', key .. ':rank', child)
-  if value ~= '' then redis.call('HSET', key, child, value) end
-  if rank ~= '' then redis.call('ZADD', key .. ':rank', rank, child) end
-end)";
-Script g_Write{kWrite};
-Script g_Replace{std::string("redis.call('DEL', ARGV[1], ARGV[1] .. ':rank')") + kWrite};
-
-Script g_Best{R"(
-local best, rows = redis.call('ZRANGE', ARGV[1] .. ':rank', -ARGV[2], -1), {}
-for _, child in ipairs(best) do
-  rows[#rows + 1] = child
-  rows[#rows + 1] = redis.call('HGET', ARGV[1], child)
-end
-return rows)"};
+// Whoever knows a code may use it, but nobody finds one by trying. A prize's code names its player before the comma.
+Task<Data> Gift(Redis& redis, const Player& player, const Place& place, bool isTaken) {
+  const size_t comma = place.child.find(',');
+  const bool isPrize = comma != std::string::npos;
+  if (isPrize && place.child.substr(0, comma) != player.who.id && !player.who.isOperator) throw Refusal("not yours");
+  const std::string home = isPrize || player.who.isOperator ? "" : player.who.home;
+  const Data found =
+      co_await redis.Run("database.gift", place.key, place.child, player.who.id, home, isTaken ? "1" : "0");
+  if (!found[0].Text().empty()) throw Refusal(found[0].Text());
+  co_return Unpacked(found[1].Text());
+}
 
 void AddChild(std::vector<std::string>& arguments, const Place& place, const std::string& name, const Data& value) {
   const std::string_view rank = place.branch->rank;
@@ -109,30 +93,18 @@ void AddChild(std::vector<std::string>& arguments, const Place& place, const std
   arguments.back() = std::to_string(value[rank].Whole());
 }
 
-Script g_Take{R"(
-local key, child, user = ARGV[1], ARGV[2], ARGV[3]
-local value, taken = redis.call('HGET', key, child), 'taken:' .. key .. '/' .. child
-if value then
-  redis.call('HDEL', key, child)
-  redis.call('DEL', taken)
-  redis.call('HSET', taken, user, value)
-  redis.call('EXPIRE', taken, 86400)
-  return value
-end
-return redis.call('HGET', taken, user))"};
-
 }
 
 Task<Data> Database::Read(Player& player, const Data& wish) {
   const Place place = PlaceOf(wish[0]);
   Check(player, place.child.empty() ? place.branch->readAll : place.branch->readOne, place.child);
-  CheckPrize(player, place);
+  if (!place.child.empty() && place.branch->path == kGifts) co_return co_await Gift(m_Redis, player, place, false);
   if (!place.child.empty()) co_return Unpacked((co_await m_Redis.Do("HGET", place.key, place.child)).Text());
   size_t last = size_t(std::max(0, wish[1].Int()));
   if (!player.who.isOperator) last = last ? std::min(last, kMostRows) : kMostRows;
   const bool isRanked = last && *place.branch->rank;
   Data found;
-  if (isRanked) found = co_await m_Redis.Run(g_Best, place.key, std::to_string(last));
+  if (isRanked) found = co_await m_Redis.Run("database.best", place.key, std::to_string(last));
   if (!isRanked) found = co_await m_Redis.Do("HGETALL", place.key);
   Data::Table children;
   ForPairs(found, [&children](const auto& name, const auto& value) { children.emplace_back(name, Unpacked(value)); });
@@ -146,23 +118,24 @@ Task<Data> Database::Write(Player& player, const Data& change) {
   Check(player, place.branch->write, place.child);
   std::vector<std::string> arguments{place.key};
   if (!place.child.empty()) {
-    AddChild(arguments, place, place.child, change[1]);
-    co_await m_Redis.Run(g_Write, std::move(arguments));
+    const bool isRow = *place.branch->rank && !player.who.isOperator && !change[1].IsNone();
+    AddChild(arguments, place, place.child,
+             isRow ? ToData(OwnRow<BossEventDamageRanking>(change[1], player.who)) : change[1]);
+    co_await m_Redis.Run("database.write", std::move(arguments));
     co_return true;
   }
   for (const auto& [name, item] : change[1].Rows()) {
     if (!IsSegment(name) || name.find('/') != name.npos) throw Refusal("no such path");
     AddChild(arguments, place, name, item);
   }
-  co_await m_Redis.Run(g_Replace, std::move(arguments));
+  co_await m_Redis.Run("database.replace", std::move(arguments));
   co_return true;
 }
 
 Task<Data> Database::Take(Player& player, const Data& path) {
   const Place place = PlaceOf(path);
   if (place.branch->path != kGifts || place.child.empty()) throw Refusal("no such path");
-  CheckPrize(player, place);
-  co_return Unpacked((co_await m_Redis.Run(g_Take, place.key, place.child, player.who.id)).Text());
+  co_return co_await Gift(m_Redis, player, place, true);
 }
 
 Task<Data> Database::Config(Player&) {

@@ -13,14 +13,8 @@ std::string IdOf(Moment moment) {
   return std::to_string(moment >> kSequenceBits) + "-" + std::to_string(moment & ((1 << kSequenceBits) - 1));
 }
 
-// What begins so is for operators.
-bool IsFor(const Player& player, std::string_view payload) {
-  return !payload.starts_with('!') || player.who.isOperator;
-}
-
 // [0, moment, payload]: the 0 tells it from an answer.
 Frame FrameOf(Moment moment, std::string_view payload) {
-  if (payload.starts_with('!')) payload.remove_prefix(1);
   std::string bytes("\x93\x00", 2);
   bytes += Pack(moment);
   bytes += payload;
@@ -28,21 +22,6 @@ Frame FrameOf(Moment moment, std::string_view payload) {
 }
 
 }
-
-const char* const Feeds::kPost = R"(
-local function post(feed, kept, payload)
-  local id = redis.call('XADD', feed, 'MAXLEN', '~', kept, '*', 'e', payload)
-  redis.call('EXPIRE', feed, 7776000) -- what nobody has written to for three months
-  redis.call('PUBLISH', feed, id .. ' ' .. payload)
-  return id
-end
--- Messages are numbered; the high half of a number is its game's, which begins anew at each start.
-local function is_again(count, last)
-  count, last = tonumber(count), tonumber(last or 0)
-  return last >= count and math.floor(last / 4294967296) == math.floor(count / 4294967296)
-end
-local function packed(...) return string.char(0x90 + select('#', ...)) .. cmsgpack.pack(...) end
-)";
 
 Moment Feeds::MomentOf(std::string_view id) {
   int64_t time = 0, sequence = 0;
@@ -67,12 +46,11 @@ void Feeds::Take(const std::string& name, std::string_view message) {
   Feed& feed = found->second;
   const size_t gap = message.find(' ');
   feed.last = std::max(feed.last, MomentOf(message.substr(0, gap)));
-  const std::string_view payload = message.substr(gap + 1);
-  const Frame frame = FrameOf(feed.last, payload);
+  const Frame frame = FrameOf(feed.last, message.substr(gap + 1));
   for (auto& [key, follower] : feed.followers) {
     if (follower.isCatchingUp || follower.last >= feed.last) continue;
     follower.last = feed.last;
-    if (const auto player = follower.player.lock(); player && IsFor(*player, payload)) player->Tell(frame);
+    if (const auto player = follower.player.lock()) player->Tell(frame);
   }
   std::erase_if(feed.followers, [](const auto& follower) { return follower.second.player.expired(); });
   if (feed.followers.empty()) Leave(name);
@@ -108,8 +86,7 @@ Task<> Feeds::CatchUp(std::string name, const Player* key) {
     if (!player) co_return;
     for (const Data& entry : missed.Items()) {
       follower->last = MomentOf(entry[0].Text());
-      const std::string& payload = entry[1][1].Text();
-      if (IsFor(*player, payload)) player->Tell(FrameOf(follower->last, payload));
+      player->Tell(FrameOf(follower->last, entry[1][1].Text()));
     }
     follower->isCatchingUp = follower->last < m_Feeds.find(name)->second.last;
     if (!follower->isCatchingUp) co_return;

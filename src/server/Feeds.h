@@ -21,9 +21,6 @@ class Feeds {
   static Moment MomentOf(std::string_view id);
   static Moment Now();
 
-  // For scripts that post: post(feed, kept, payload) gives the entry's id. Only operators get a payload after a "!".
-  static const char* const kPost;
-
  private:
   struct Follower {
     std::weak_ptr<Player> player;

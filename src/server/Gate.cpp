@@ -14,7 +14,7 @@ using std::chrono::seconds;
 
 namespace {
 
-constexpr size_t kLongestRequest = 2 << 20, kLongestFrame = 256 << 10, kMostUnread = 4 << 20;
+constexpr size_t kLongestLogin = 4 << 10, kLongestRequest = 2 << 20, kLongestFrame = 256 << 10, kMostUnread = 4 << 20;
 constexpr const char* kTokenStart = "Bearer ";
 constexpr auto kPause = std::chrono::milliseconds(100);
 
@@ -54,7 +54,9 @@ template <class Stream>
 class Line : public Player {
  public:
   Line(Gate& gate, Identity identity, Stream stream)
-      : Player(std::move(identity)), m_Gate(gate), m_Socket(std::move(stream)) {}
+      : Player(std::move(identity)), m_Gate(gate), m_Socket(std::move(stream)), m_News(m_Socket.get_executor()) {
+    m_News.expires_at(asio::steady_timer::time_point::max());
+  }
 
   // What piles up while a frame is being written goes into the next one.
   void Tell(Frame frame) override {
@@ -71,7 +73,24 @@ class Line : public Player {
     m_Socket.read_message_max(kLongestFrame);
     m_Socket.binary(true);
     co_await m_Socket.async_accept(request, use_awaitable);
-    co_await m_Gate.Begin(shared_from_this()); // not before: nothing may be written beside the handshake
+    // Not before: the handshake writes to the socket itself, and two writes must never meet there. From here on anybody
+    // may tell the player something.
+    co_await m_Gate.Begin(shared_from_this());
+    asio::co_spawn(m_Socket.get_executor(), Read(), [this, self = shared_from_this()](std::exception_ptr end) {
+      m_End = std::move(end);
+      m_News.cancel();
+    });
+    for (;;) {
+      for (; !m_Asked.empty(); m_Asked.pop_front()) co_await Answer(std::move(m_Asked.front()));
+      if (m_End) std::rethrow_exception(m_End);
+      boost::system::error_code cancelled; // when there are news
+      co_await m_News.async_wait(asio::redirect_error(use_awaitable, cancelled));
+    }
+  }
+
+ private:
+  // Also while an answer waits for Redis: a line on which nobody listens is taken for dead.
+  Task<> Read() {
     Allowance allowance;
     for (beast::flat_buffer buffer;; buffer.clear()) {
       co_await m_Socket.async_read(buffer, use_awaitable);
@@ -79,24 +98,27 @@ class Line : public Player {
       while (!left.empty()) {
         const size_t before = left.size();
         Data request;
-        if (!UnpackNext(left, request) || !request[0].IsNumber()) throw Refusal("sends garbage");
+        if (!UnpackNext(left, request, kMostValues) || !request[0].IsNumber()) throw Refusal("sends garbage");
         if (!allowance.Takes(before - left.size())) throw Refusal("floods");
-        co_await Answer(std::move(request));
+        m_Asked.push_back(std::move(request));
       }
+      m_News.cancel();
     }
   }
 
- private:
   Task<> Answer(Data request) {
     Data answer;
-    bool isDone = true;
+    bool isDone = false;
     try {
       answer = co_await m_Gate.m_Requests.Answer(*this, request[0].Whole(), request[1].Text(), request[2]);
+      isDone = true;
     } catch (const boost::system::system_error&) {
       throw;
-    } catch (const std::runtime_error& refusal) {
+    } catch (const Refusal& refusal) {
       answer = refusal.what();
-      isDone = false;
+    } catch (const std::runtime_error& error) {
+      Log::Warn(error.what());
+      answer = "out of order";
     }
     const Data reply = Data::List{request[0], isDone, std::move(answer)};
     Tell(std::make_shared<const std::string>(Pack(reply)));
@@ -117,6 +139,9 @@ class Line : public Player {
 
   Gate& m_Gate;
   websocket::stream<Stream> m_Socket;
+  asio::steady_timer m_News;
+  std::deque<Data> m_Asked;
+  std::exception_ptr m_End; // of the reading
   std::vector<Frame> m_Out, m_Writing;
   size_t m_Unread = 0;
 };
@@ -135,6 +160,7 @@ uint16_t Gate::Open(const Options& options) {
   const uint16_t port = acceptor.local_endpoint().port();
   asio::co_spawn(m_Context, Listen(std::move(acceptor)), asio::detached);
   asio::co_spawn(m_Context, Beat(), asio::detached);
+  asio::co_spawn(m_Context, Renew(), asio::detached);
   return port;
 }
 
@@ -169,16 +195,21 @@ Task<> Gate::Serve(Stream stream) {
     beast::get_lowest_layer(stream).expires_after(seconds(30));
     http::request_parser<http::string_body> parser;
     parser.body_limit(kLongestRequest);
-    co_await http::async_read(stream, buffer, parser, use_awaitable);
-    http::request<http::string_body> request = parser.release();
-    if (!allowance.Takes(request.body().size())) co_return;
-
-    http::response<http::string_body> response(http::status::ok, request.version());
-    response.keep_alive(request.keep_alive());
+    co_await http::async_read_header(stream, buffer, parser, use_awaitable);
+    http::response<http::string_body> response(http::status::ok, parser.get().version());
+    response.keep_alive(false); // as long as the request isn't read to its end
     try {
-      const auto who = co_await m_Accounts.Who(TokenOf(request));
+      const auto who = co_await m_Accounts.Who(TokenOf(parser.get()), home);
+      if (!who && (parser.chunked() || parser.content_length().value_or(0) > kLongestLogin))
+        throw Refusal("too long a login");
+      co_await http::async_read(stream, buffer, parser, use_awaitable);
+      http::request<http::string_body> request = parser.release();
+      if (!allowance.Takes(request.body().size())) co_return;
+      response.keep_alive(request.keep_alive());
+
       Data login;
-      if (request.method() == http::verb::post && request.target() == "/login" && Unpack(request.body(), login)) {
+      if (request.method() == http::verb::post && request.target() == "/login" &&
+          Unpack(request.body(), login, kMostValues)) {
         response.body() = Pack(co_await m_Accounts.Login(std::move(login), home));
       } else if (!who) {
         response.result(http::status::unauthorized);
@@ -190,6 +221,7 @@ Task<> Gate::Serve(Stream stream) {
         } catch (const Refusal& refusal) {
           Log::Warn("A player is dropped, who " + std::string(refusal.what()));
         } catch (const std::exception&) {} // he has left
+        line->Drop();                      // it may still be read
         asio::co_spawn(m_Context, End(line), asio::detached);
         co_return;
       } else if (request.method() == http::verb::post && request.target() == "/api1/ozk/pack") {
@@ -197,6 +229,8 @@ Task<> Gate::Serve(Stream stream) {
       } else {
         response.result(http::status::not_found);
       }
+    } catch (const boost::system::system_error&) {
+      throw; // he has gone
     } catch (const Refusal& refusal) {
       response.result(http::status::forbidden);
       response.body() = refusal.what();
@@ -228,18 +262,22 @@ Task<> Gate::End(std::shared_ptr<Player> player) {
   co_await m_Requests.Lose(player);
 }
 
-// While this runs, Redis knows that the players are there.
+// So that a silence means something, also while Redis is away.
 Task<> Gate::Beat() {
   const Frame beat = std::make_shared<const std::string>(Pack(Data::List{0, 0, Data::List{"beat"}}));
   for (asio::steady_timer timer(m_Context);;) {
     timer.expires_after(seconds(1));
     co_await timer.async_wait(use_awaitable);
-    try {
-      const std::vector<std::shared_ptr<Player>> players(m_Players.begin(), m_Players.end());
-      for (const auto& player : players) player->Tell(beat); // so that a silence means something
-      co_await m_Requests.Beat(players);
-    } catch (const std::exception& error) {
-      Log::Warn(error.what());
-    }
+    for (const auto& player : std::vector(m_Players.begin(), m_Players.end())) player->Tell(beat);
+  }
+}
+
+// While this runs, Redis knows that the players are there.
+Task<> Gate::Renew() {
+  for (asio::steady_timer timer(m_Context);;) {
+    timer.expires_after(seconds(1));
+    co_await timer.async_wait(use_awaitable);
+    std::vector<std::shared_ptr<Player>> players(m_Players.begin(), m_Players.end());
+    co_await m_Requests.Beat(std::move(players));
   }
 }

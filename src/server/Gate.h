@@ -21,7 +21,8 @@ class Gate {
   };
 
   Gate(asio::io_context& context, const std::string& redis) : m_Context(context), m_Redis(context, redis) {}
-  uint16_t Open(const Options& options); // gives the port; 0 asks for a free one
+  uint16_t Open(const Options& options);              // gives the port; 0 asks for a free one
+  Task<> Prepare() { return m_Redis.CheckScripts(); } // throws when Redis is away, or a script has a mistake
   Accounts& GetAccounts() { return m_Accounts; }
 
  private:
@@ -30,6 +31,7 @@ class Gate {
 
   Task<> Listen(asio::ip::tcp::acceptor acceptor);
   Task<> Beat();
+  Task<> Renew();
   template <class Stream>
   Task<> Serve(Stream stream);
   Task<> Begin(std::shared_ptr<Player> player);

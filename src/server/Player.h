@@ -8,11 +8,15 @@
 // Bytes that go to many players are made once.
 using Frame = std::shared_ptr<const std::string>;
 
+// In one message. Unfolded they take far more room than packed.
+constexpr size_t kMostValues = 20'000;
+
 // Who somebody is, as his login has shown.
 struct Identity {
-  std::string id;     // which others see: of his account, or a hash of his device
-  std::string device; // where his record was kept before he had an account
-  std::string name;   // of the account
+  std::string id; // which others see: of his account, or a hash of his device
+  std::string device;
+  std::string name; // of the account
+  std::string home; // where he calls from
   bool isOperator = false;
   bool HasAccount() const { return !name.empty(); }
 };
@@ -33,6 +37,7 @@ class Player : public std::enable_shared_from_this<Player> {
 
   const Identity who;
   std::string room, lobby;        // empty outside
+  std::string roomFeed;           // on which he hears of his room
   int64_t number = 0;             // in his room
   std::set<std::string> channels; // of the chat that he hears, as feeds
   std::optional<Task<>> next;     // runs once the answer to his request is on its way

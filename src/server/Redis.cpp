@@ -98,7 +98,7 @@ class Redis::Line {
 
   void GiveUp() {
     for (Call& call : std::exchange(m_Waiting, {}))
-      call.answer(std::make_exception_ptr(std::runtime_error("Redis can't be reached")), {});
+      call.answer(std::make_exception_ptr(std::runtime_error("Redis can't be reached at " + m_Address)), {});
   }
 
   Task<> Listen() {
@@ -178,19 +178,77 @@ Task<Data> Ask(Line& line, std::vector<std::string> command) {
 
 Task<Data> Redis::Send(std::vector<std::string> command) { return Ask(*m_Commands, std::move(command)); }
 
-Task<Data> Redis::Run(Script& script, std::vector<std::string> arguments) {
-  std::vector<std::string> command{"EVALSHA", script.sha, "0"};
-  command.insert(command.end(), arguments.begin(), arguments.end());
-  if (!script.sha.empty()) {
+namespace {
+
+struct StoreScript {
+  std::string_view name, text;
+  std::string sha = {}; // by which Redis knows it
+};
+StoreScript g_StoreScripts[] = {
+#include "scripts.inc"
+};
+constexpr const char* kCommonScript = "common";
+// Lists with more words than a function may have are read from ARGV.
+constexpr const char* kCallOfStep = "\nreturn steps[ARGV[1]](unpack(ARGV, 2, math.min(#ARGV, 1000)))";
+
+StoreScript& ScriptNamed(std::string_view name) {
+  const auto script = std::ranges::find(g_StoreScripts, name, &StoreScript::name);
+  if (script == std::end(g_StoreScripts)) throw std::logic_error("no script " + std::string(name));
+  return *script;
+}
+
+// A mistake in "user_script:50" is one in the script itself, or in what stands before it.
+std::string WithPlace(std::string mistake, const StoreScript& script) {
+  constexpr std::string_view kPlace = "user_script:";
+  const std::string_view common = ScriptNamed(kCommonScript).text;
+  const int linesBefore = int(std::ranges::count(common, '\n'));
+  for (size_t at = 0; (at = mistake.find(kPlace, at)) != mistake.npos;) {
+    const size_t start = at + kPlace.size(),
+                 end = std::min(mistake.find_first_not_of("0123456789", start), mistake.size());
+    const int line = std::atoi(mistake.c_str() + start);
+    const bool isCommon = line <= linesBefore;
+    mistake.replace(at, end - at,
+                    std::string(isCommon ? kCommonScript : script.name) +
+                        ".lua:" + std::to_string(isCommon ? line : line - linesBefore));
+  }
+  return mistake;
+}
+
+Task<> Load(Redis& redis, StoreScript& script) {
+  std::string text(ScriptNamed(kCommonScript).text);
+  text += script.text;
+  text += kCallOfStep;
+  script.sha = (co_await redis.Do("SCRIPT", "LOAD", text)).Text();
+}
+
+}
+
+Task<Data> Redis::Run(std::string step, std::vector<std::string> arguments) {
+  const size_t dot = step.find('.');
+  StoreScript& script = ScriptNamed(std::string_view(step).substr(0, dot));
+  std::vector<std::string> command{"EVALSHA", script.sha, "0", step.substr(dot + 1)};
+  std::ranges::move(arguments, std::back_inserter(command));
+  for (bool isKnown = !script.sha.empty();; isKnown = true) {
+    std::string mistake = "NOSCRIPT"; // Redis forgets them when it starts again
     try {
-      co_return co_await Send(command);
+      if (isKnown) co_return co_await Send(command);
     } catch (const std::runtime_error& error) {
-      if (!std::string_view(error.what()).starts_with("NOSCRIPT")) throw;
+      mistake = error.what();
+    }
+    if (!mistake.starts_with("NOSCRIPT")) throw std::runtime_error(WithPlace(std::move(mistake), script));
+    co_await Load(*this, script);
+    command[1] = script.sha;
+  }
+}
+
+Task<> Redis::CheckScripts() {
+  for (StoreScript& script : g_StoreScripts) {
+    try {
+      co_await Load(*this, script);
+    } catch (const std::runtime_error& error) {
+      throw std::runtime_error(WithPlace(error.what(), script));
     }
   }
-  script.sha = (co_await Do("SCRIPT", "LOAD", script.text)).Text(); // Redis forgets them when it starts again
-  command[1] = script.sha;
-  co_return co_await Send(std::move(command));
 }
 
 Task<> Redis::Subscribe(std::string channel) {

@@ -11,11 +11,6 @@ namespace asio = boost::asio;
 template <class T = void>
 using Task = asio::awaitable<T>;
 
-// One step that Redis takes whole, whoever else is at it.
-struct Script {
-  std::string text, sha = {}; // the hash as Redis gives it
-};
-
 // Goes through a hash as Redis gives it: names and values by turns.
 template <class Call>
 void ForPairs(const Data& hash, Call call) {
@@ -36,11 +31,13 @@ class Redis {
   Task<Data> Do(const Words&... words) {
     return Send(std::vector<std::string>{std::string(words)...});
   }
-  Task<Data> Run(Script& script, std::vector<std::string> arguments);
+  // A step that Redis takes whole, whoever else is at it: "rooms.join" is a function of scripts/rooms.lua.
+  Task<Data> Run(std::string step, std::vector<std::string> arguments);
   template <class... Words>
-  Task<Data> Run(Script& script, const std::string& first, const Words&... words) {
-    return Run(script, std::vector<std::string>{first, std::string(words)...});
+  Task<Data> Run(std::string step, const Words&... words) {
+    return Run(std::move(step), std::vector<std::string>{std::string(words)...});
   }
+  Task<> CheckScripts(); // throws the first mistake
 
   std::function<void(const std::string& channel, std::string_view message)> onMessage;
   std::function<void()> onReturn;        // of the second connection: messages may have been missed

@@ -1,5 +1,6 @@
 #include "server/Requests.h"
 
+#include "engine/Log.h"
 #include "server/Chat.h"
 #include "server/Database.h"
 #include "server/Rooms.h"
@@ -12,6 +13,19 @@ struct Requests::Services {
   Chat chat;
   Database database;
 };
+
+namespace {
+
+// Each step fails for itself. When Redis is away it learns what it has missed when the player is due.
+Task<> Attempt(Task<> step) {
+  try {
+    co_await std::move(step);
+  } catch (const std::exception& error) {
+    Log::Warn(error.what());
+  }
+}
+
+}
 
 Requests::Requests(Redis& redis) : m_Services(std::make_unique<Services>(redis)) {}
 Requests::~Requests() = default;
@@ -44,17 +58,13 @@ Task<Data> Requests::Answer(Player& player, int64_t number, std::string name, co
 }
 
 Task<> Requests::Lose(std::shared_ptr<Player> player) {
-  const auto tell = [](auto step) -> Task<> {
-    try {
-      co_await std::move(step);
-    } catch (const std::runtime_error&) {} // Redis is away. It learns it when the player is due.
-  };
-  co_await tell(m_Services->rooms.Lose(player));
-  co_await tell(m_Services->chat.Leave(*player));
+  co_await Attempt(m_Services->rooms.Lose(player));
+  co_await Attempt(m_Services->chat.Lose(player));
 }
 
 Task<> Requests::Beat(std::vector<std::shared_ptr<Player>> players) {
-  co_await m_Services->rooms.Beat(players);
-  co_await m_Services->rooms.TellLobbies(players);
-  co_await m_Services->chat.Beat(players);
+  co_await Attempt(m_Services->rooms.Beat(players));
+  co_await Attempt(m_Services->rooms.TellSums());
+  co_await Attempt(m_Services->rooms.TellLobbies(players));
+  co_await Attempt(m_Services->chat.Beat(players));
 }

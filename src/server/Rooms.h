@@ -2,8 +2,8 @@
 
 #include "server/Feeds.h"
 
-// Rooms of a few players: who is in them, what they publish, what they say to each other. Everything is in Redis, and
-// each step is one script there, so that two players can take a room's last place at two servers at once.
+// Rooms of a few players: who is in them, what they publish, what they say to each other. Everything is in Redis; see
+// scripts/rooms.lua.
 class Rooms {
  public:
   Rooms(Redis& redis, Feeds& feeds) : m_Redis(redis), m_Feeds(feeds) {}
@@ -18,16 +18,17 @@ class Rooms {
   Task<Data> Open(Player& player, const Data& isOpen);
   Task<Data> Say(Player& player, const Data& message, int64_t number);
   Task<Data> Publish(Player& player, const Data& change);
-  Task<Data> Add(Player& player, const Data& sum);         // [name, amount], to one of the room's numbers
+  Task<Data> Add(Player& player, const Data& sum);         // [name, amount], to a number that the room's options share
   Task<Data> JoinLobby(Player& player, const Data& lobby); // of crowds: the small ones are found by searches
 
   Task<> Lose(std::shared_ptr<Player> player);                      // his line broke
   Task<> Beat(std::vector<std::shared_ptr<Player>> players);        // every few seconds: these are still there
   Task<> TellLobbies(std::vector<std::shared_ptr<Player>> players); // which rooms there are
+  Task<> TellSums();                                                // what was added to the rooms' numbers
 
  private:
-  Task<Data> Enter(Player& player, const std::string& room, Script& script, std::vector<std::string> arguments);
-  Task<std::string> Mastered(const Player& player); // his room, when he is its master
+  Task<Data> Enter(Player& player, const std::string& room, const char* step, std::vector<std::string> arguments);
+  Task<Data> Do(Player& player, const char* step, std::vector<std::string> words);
   void Forget(Player& player);
 
   Redis& m_Redis;

@@ -36,19 +36,23 @@ int main(int count, char** arguments) {
   int result = 0;
   try {
     Gate gate(context, redis);
-    if (newOperator.empty()) {
-      const std::string port = std::to_string(gate.Open(options));
-      std::printf("http%s://%s:%s\n", options.certificate.empty() ? "" : "s", options.address.c_str(), port.c_str());
-      std::fflush(stdout);
-    } else {
-      const auto make = [&]() -> Task<> {
-        const bool isKnown = co_await gate.GetAccounts().MakeOperator(newOperator);
-        Log::Info(newOperator + (isKnown ? " is an operator now" : " has no account yet: log in with that name first"));
-        result = isKnown ? 0 : 1;
-        context.stop();
-      };
-      asio::co_spawn(context, make, asio::detached);
-    }
+    const auto work = [&]() -> Task<> {
+      co_await gate.Prepare();
+      if (newOperator.empty()) {
+        const std::string port = std::to_string(gate.Open(options)), &address = options.address;
+        const std::string host = address.find(':') == address.npos ? address : "[" + address + "]";
+        std::printf("http%s://%s:%s\n", options.certificate.empty() ? "" : "s", host.c_str(), port.c_str());
+        std::fflush(stdout);
+        co_return;
+      }
+      const bool isKnown = co_await gate.GetAccounts().MakeOperator(newOperator);
+      Log::Info(newOperator + (isKnown ? " is an operator now" : " has no account yet: log in with that name first"));
+      result = isKnown ? 0 : 1;
+      context.stop();
+    };
+    asio::co_spawn(context, work, [](const std::exception_ptr& failure) {
+      if (failure) std::rethrow_exception(failure);
+    });
     context.run();
   } catch (const std::exception& error) {
     Log::Error(error.what());

@@ -91,7 +91,7 @@ void ChatManager::Hear(const ChatEvent& event) {
 }
 
 void ChatManager::OnMessage(const ChatEvent& event) {
-  const auto message = PlayerMessageData::Read(event.content, event.sender);
+  const auto message = PlayerMessageData::Read(event.content, event.sender, event.name);
   if (!message || Profile().CheckFriendBlocked(event.sender)) return;
   ChatGui* screen = Hub().chatGui.Get();
   if (event.kind == ChatEvent::Kind::PRIVATE_MESSAGE) {

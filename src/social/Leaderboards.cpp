@@ -92,6 +92,12 @@ void PopupBossRank::Arrange(std::vector<Record>& records, int) {
   Sort(records, [](const Record& a, const Record& b) { return a.damage > b.damage; });
 }
 
+BossEventDamageRanking PopupBossRank::Unlisted() const {
+  Record own = GetJsonBossEventDamageRanking();
+  own.up = OwnProfile();
+  return own;
+}
+
 void PopupEventKillEnemy::Arrange(std::vector<Record>& records, int) {
   Sort(records, [](const Record& a, const Record& b) { return a.point > b.point; });
 }

@@ -61,7 +61,7 @@ class PopupBossRank : public SingleListBoard<BossRankingPlayerItem> {
  protected:
   void Request(int list) override;
   void Arrange(std::vector<Record>& records, int list) override;
-  Record Unlisted() const override { return {OwnID(), 0, OwnProfile()}; }
+  Record Unlisted() const override;
 };
 
 // Nobody counts the kills of all players yet: the board says that its list is empty.

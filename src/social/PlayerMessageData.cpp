@@ -10,13 +10,14 @@ constexpr size_t kLongestText = 300;
 
 }
 
-std::optional<PlayerMessageData> PlayerMessageData::Read(const std::string& content, const std::string& sender) {
+std::optional<PlayerMessageData> PlayerMessageData::Read(const std::string& content, const std::string& sender,
+                                                         const std::string& name) {
   Data data;
   PlayerMessageData message;
   if (!Data::Parse(content, data) || !FromData(data, message) || message.fbid != sender) return std::nullopt;
   message.plrMessage = OneLine(message.plrMessage, kLongestText);
-  message.plrName = OneLine(message.plrName);
-  if (message.up) message.up->pName = OneLine(message.up->pName);
+  message.plrName = OneLine(name);
+  if (message.up) message.up->pName = message.plrName;
   return message;
 }
 

@@ -53,8 +53,9 @@ struct PlayerMessageData {
   std::optional<PlayerInviteCOOP> plrRequestCOOP;
   RECORD(type, fbid, plrName, olnStatus, plrMessage, msgTime, up, plrRequestPVP, plrRequestCOOP)
 
-  // Nothing when the content is no message, or speaks for somebody else than its sender.
-  static std::optional<PlayerMessageData> Read(const std::string& content, const std::string& sender);
+  // Nothing when the content is no message, or speaks for somebody else than its sender. The name is his account's.
+  static std::optional<PlayerMessageData> Read(const std::string& content, const std::string& sender,
+                                               const std::string& name);
   std::string ToJsonString() const { return ToData(*this).Write(); }
 
   const PlayerInviteBase* Invitation() const; // null in a message that isn't one

@@ -5,6 +5,7 @@
 #include "Guest.h"
 #include "Harness.h"
 #include "ServedTest.h"
+#include "combat/player/Fighter.h"
 #include "core/BigNumber.h"
 #include "data/GameData.h"
 #include "engine/Files.h"
@@ -172,6 +173,36 @@ TEST_F(DuelTest, ThreeOpponentsPayMore) {
   di.rooms->Leave(false);
   ASSERT_TRUE(Opens(UIID::PVP_RESULT));
   EXPECT_EQ(Gold(), 55000 + 27000);
+}
+
+TEST_F(DuelTest, AnOpponentWhoNeverComesCostsNothing) {
+  Opponent bo(side, here);
+  Profile().m_pvp_point = 5; // fewer than are at stake
+  game.Tap("Stake1");
+  ASSERT_TRUE(IsInRoom() && bo.Meet(2));
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return PhotonEndlessPvPManager::Instance(); }));
+  EXPECT_EQ(Profile().m_pvp_point, 0) << "it is booked as lost";
+  EXPECT_EQ(Gold(), 45000);
+  bo.Vanish();
+  ASSERT_TRUE(Opens(UIID::MESSAGE));
+  EXPECT_EQ(Profile().m_pvp_point, 5);
+  EXPECT_EQ(Profile().m_pvp_lose_string, "0");
+  EXPECT_EQ(Gold(), 55000);
+}
+
+TEST_F(DuelTest, TheStoreOfTheServerMayBeAwayForAWhile) {
+  Opponent bo(side, here);
+  ASSERT_TRUE(StartMatch({&bo}));
+  Ship()->ActiveBlueShield(1000);
+  const auto isOver = [] { return Hub().IsWon() || Hub().IsLoss() || Harness::IsOpen(UIID::MESSAGE); };
+  side.StopRedis();
+  EXPECT_FALSE(OnlineSide::WaitFor(isOver, 7));
+  EXPECT_LT(bo.rooms->Silence(), 3) << "the lines hold";
+  side.StartRedis();
+  EXPECT_FALSE(OnlineSide::WaitFor(isOver, 3));
+  bo.Publish({{"pvp_life", 0}});
+  ASSERT_TRUE(Opens(UIID::PVP_RESULT));
+  EXPECT_EQ(Gold(), 64000);
 }
 
 TEST_F(DuelTest, WhoLeavesHasLost) {

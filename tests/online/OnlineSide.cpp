@@ -60,7 +60,9 @@ void OnlineSide::StartRedis() {
                    "--appendonly", "yes", "--save", "", "--loglevel", "warning"});
 }
 
-void OnlineSide::StopRedis() { Stop(std::exchange(m_Redis, 0)); }
+void OnlineSide::StopRedis() {
+  if (m_Redis) Stop(std::exchange(m_Redis, 0));
+}
 
 std::string OnlineSide::StartServer(int port, const std::vector<std::string>& options) {
   int ends[2];

@@ -16,7 +16,6 @@
 #include "multiplayer/BossRoom.h"
 #include "multiplayer/PhotonBossEventManager.h"
 #include "multiplayer/PhotonNetworkManager.h"
-#include "online/FirebaseManager.h"
 #include "operator/EditorToolRewardMaker.h"
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerSeasons.h"
@@ -55,7 +54,7 @@ ROLE(Hunter) {
   Say(std::to_string(BossEvent::Get().m_bossEventPointPerEvent));
 }
 
-// Types a gift code as soon as there is one.
+// Types a gift code as soon as he hears that there is one.
 ROLE(Collector) {
   Settings::SetInt("PopupDroneFeature", 1);
   game.OpenMenu(30);
@@ -65,8 +64,7 @@ ROLE(Collector) {
   Say("ready");
   bool isThere = false;
   const auto isMade = [&isThere] {
-    const auto see = [&isThere](const ItemGiftPackage* gift) { isThere |= gift != nullptr; };
-    FirebaseManager::Instance()->GetDatabaseManager()->GetGiftDataUser<ItemGiftPackage>("SPRING", see);
+    Server().Ask("config", {}, [&isThere](const ServerAnswer& answer) { isThere |= answer.value.Has("gift"); });
     return isThere;
   };
   game.WaitFor(isMade, 400);
@@ -147,6 +145,7 @@ TEST_F(OperatorTest, AGiftCodeIsForOne) {
   Harness::Type("FieldCode/Input", "SPRING");
   game.Tap("ButtonCreate");
   ASSERT_TRUE(Says("SPRING can be used"));
+  ASSERT_TRUE(side.Run({"redis-cli", "-s", side.Folder() + "/redis", "hset", "config", "gift", "SPRING"}));
   game.Picture("operator-made");
   std::vector<std::string> gifts{anna.Hear(), ben.Hear()};
   std::ranges::sort(gifts);

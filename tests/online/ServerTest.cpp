@@ -32,6 +32,30 @@ class ServerTest : public ServedTest {
  protected:
   ServerTest() { App::Open({.hasWindow = false}); }
   ~ServerTest() override { App::Close(); }
+
+  std::vector<std::string> TokensOf(size_t players) {
+    std::vector<std::string> tokens;
+    for (size_t i = 0; i < players; ++i) {
+      const Data device =
+          Data::Table{{"device", "device-of-player-" + std::to_string(i)}, {"secret", std::string(40, 's')}};
+      Fetch({.url = here + "/login", .body = Pack(device)}, [&tokens](const WebReply& reply) {
+        Data answer;
+        Unpack(reply.body, answer);
+        tokens.push_back(answer["token"].Text());
+      });
+    }
+    EXPECT_TRUE(OnlineSide::WaitFor([&] { return tokens.size() == players; }));
+    return tokens;
+  }
+  // A line for each; `opened` counts those that are open.
+  std::vector<std::unique_ptr<Socket>> Lines(const std::vector<std::string>& tokens, size_t& opened) const {
+    std::vector<std::unique_ptr<Socket>> lines;
+    const auto count = [&opened](const SocketEvent& event) { opened += event.kind == SocketEvent::Kind::OPEN; };
+    for (const std::string& token : tokens)
+      lines.push_back(
+          std::make_unique<Socket>(Socket::Options{here + "/play", {{"Authorization", "Bearer " + token}}}, count));
+    return lines;
+  }
 };
 
 std::vector<int> UpTo(int last) {
@@ -87,7 +111,8 @@ TEST_F(ServerTest, ACrowdHearsItsOperator) {
   ASSERT_TRUE(op.Login("Operator", "sesame"));
   ASSERT_TRUE(side.Run("--operator=operator"));
   for (Guest* guest : {&op, &ada, &bo}) guest->Connect();
-  op.rooms->Create({.properties = Data::Table{{"BossHP", int64_t{1} << 60}, {"EventName", "Spring"}}});
+  op.rooms->Create(
+      {.properties = Data::Table{{"BossHP", int64_t{1} << 60}, {"EventName", "Spring"}}, .sharedNumbers = {"BossHP"}});
   ASSERT_TRUE(op.Hears(Kind::ROOM_JOINED));
   for (Guest* guest : {&ada, &bo}) {
     guest->rooms->SetMyProperties(Data::Table{{"score", 5}});
@@ -181,6 +206,24 @@ TEST_F(ServerTest, NothingIsLostWhenTheServersStartAgain) {
     EXPECT_EQ(std::ranges::count(guest->events, Kind::DISCONNECTED, &RoomEvent::kind), 0);
     EXPECT_EQ(guest->rooms->Members().size(), 3u);
   }
+}
+
+TEST_F(ServerTest, WhatComesTooLateBringsNoRoomBack) {
+  Guest ada(side, here), bo(side, here);
+  for (Guest* guest : {&ada, &bo}) guest->Connect();
+  ada.rooms->Create({.name = "room", .maxPlayers = 2});
+  ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
+  ASSERT_TRUE(side.Run({"redis-cli", "-s", side.Folder() + "/redis", "del", "room:1.20/room", "members:1.20/room"}));
+  EXPECT_EQ(ada.Ask("publish", Data::List{true, Data::Table{{"score", 1}}}).refusal, "gone");
+  bo.rooms->Create({.name = "room", .maxPlayers = 2});
+  ASSERT_TRUE(bo.Hears(Kind::ROOM_JOINED));
+  EXPECT_EQ(bo.rooms->Members().size(), 1u);
+}
+
+TEST_F(ServerTest, WithoutItsStoreItSaysSo) {
+  side.StopRedis();
+  EXPECT_FALSE(side.Run("--operator=Ada"));
+  EXPECT_NE(side.Log().find("Redis can't be reached"), std::string::npos);
 }
 
 TEST_F(ServerTest, AGiftGoesToOneOfTwo) {
@@ -328,6 +371,10 @@ TEST_F(ServerTest, PlayersWithAnAccountChat) {
   bo.chat->SetStatus(2);
   ada.chat->SetFriends({bo.link->PlayerID()});
   EXPECT_TRUE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] == 2; }));
+  Guest phone(side, here); // of the same player
+  ASSERT_TRUE(phone.Login("Ben", "secret") && listen(phone, "phone"));
+  phone.Vanish();
+  EXPECT_FALSE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] != 2; }, 1.5));
   bo.chat->Disconnect();
   EXPECT_TRUE(OnlineSide::WaitFor([&] { return statuses[bo.link->PlayerID()] == 0; }));
 }
@@ -366,28 +413,13 @@ TEST_F(ServerTest, WhoMisbehavesIsDropped) {
 
 // Many come at once, talk, and are gone before anybody has answered, while others wait for them.
 TEST_F(ServerTest, AThrongComesAndGoes) {
-  std::vector<std::string> tokens;
-  for (int i = 0; i < 60; ++i) {
-    const Data device =
-        Data::Table{{"device", "device-of-player-" + std::to_string(i)}, {"secret", std::string(40, 's')}};
-    Fetch({.url = here + "/login", .body = Pack(device)}, [&tokens](const WebReply& reply) {
-      Data answer;
-      Unpack(reply.body, answer);
-      tokens.push_back(answer["token"].Text());
-    });
-  }
-  ASSERT_TRUE(OnlineSide::WaitFor([&tokens] { return tokens.size() == 60; }));
+  const std::vector<std::string> tokens = TokensOf(60);
   const Data room = Data::Table{{"name", "square"}, {"lobby", "x"}, {"max", 16}, {"listed", 1}};
   std::string talk = Pack(Data::List{1, "create", room}) + Pack(Data::List{2, "join", Data::Table{{"name", "square"}}});
   for (int i = 3; i < 20; ++i) talk += Pack(Data::List{i, "say", Data::List{true, 1, std::string(200, 'x')}});
-  for (int round = 0; round < 60; ++round) {
-    std::vector<std::unique_ptr<Socket>> throng;
-    int talking = 0;
-    for (const std::string& token : tokens)
-      throng.push_back(std::make_unique<Socket>(Socket::Options{here + "/play", {{"Authorization", "Bearer " + token}}},
-                                                [&](const SocketEvent& event) {
-                                                  if (event.kind == SocketEvent::Kind::OPEN) ++talking;
-                                                }));
+  for (size_t round = 0; round < 60; ++round) {
+    size_t talking = 0;
+    const auto throng = Lines(tokens, talking);
     for (const auto& socket : throng) socket->Send(talk);
     OnlineSide::WaitFor([&talking, round] { return talking > round; }, 1);
   }
@@ -397,6 +429,21 @@ TEST_F(ServerTest, AThrongComesAndGoes) {
   ASSERT_TRUE(ada.Hears(Kind::ROOM_JOINED));
   bo.rooms->Join("room");
   EXPECT_TRUE(ada.Hears(Kind::MEMBER_JOINED));
+}
+
+// As phones do that change their network: the old lines still hang, and all are told something every second. Nobody may
+// be written to before his handshake is answered.
+TEST_F(ServerTest, LinesOpenAgainAndAgain) {
+  using Clock = std::chrono::steady_clock;
+  const std::vector<std::string> tokens = TokensOf(60);
+  size_t opened = 0, wanted = 0;
+  std::vector<std::unique_ptr<Socket>> last;
+  for (const auto end = Clock::now() + std::chrono::seconds(6); Clock::now() < end;) {
+    wanted += tokens.size();
+    auto lines = Lines(tokens, opened);
+    ASSERT_TRUE(OnlineSide::WaitFor([&] { return opened == wanted; }, 10));
+    last = std::move(lines);
+  }
 }
 
 // He is dropped again and again, and nothing of it is lost.

@@ -45,7 +45,8 @@ class WorldBossTest : public ServedTest {
     master.rooms->Create({.lobby = "BossLobby",
                           .properties = properties,
                           .listedProperties = {BossRoom::EventId, BossRoom::EventName, BossRoom::EventBossName,
-                                               BossRoom::EventBossType, BossRoom::BossHPDefault, BossRoom::BossHP}});
+                                               BossRoom::EventBossType, BossRoom::BossHPDefault, BossRoom::BossHP},
+                          .sharedNumbers = {BossRoom::BossHP}});
     ASSERT_TRUE(master.Reaches(RoomsPort::State::IN_ROOM));
   }
   int64_t HitPoints() const {
@@ -134,6 +135,8 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   game.Wait(3);
   game.Picture("boss-won");
 
+  const std::string row = "UserData/RankingArea/Boss/Rank_22/" + Profile().m_FacebookID;
+  EXPECT_EQ(master.Ask("read", Data::List{row}).value["damage"].Whole(), BossEvent::Get().m_bossEventPointPerEvent);
   ASSERT_TRUE(game.Tap("ButtonHome"));
   ASSERT_TRUE(game.Tap("ShowRank", 30));
   const auto isListed = [] {

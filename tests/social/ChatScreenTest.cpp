@@ -73,8 +73,11 @@ class ChatScreen : public testing::Test {
     message.fbid = sender;
     message.plrName = sender == "me" ? "Ada" : "Gottfried Wilhelm Leibniz";
     message.msgTime = "2024-05-14T12:00:00";
-    FakeChat::tell({partner.empty() ? ChatEvent::Kind::MESSAGE : ChatEvent::Kind::PRIVATE_MESSAGE, partner, sender,
-                    message.ToJsonString()});
+    FakeChat::tell({.kind = partner.empty() ? ChatEvent::Kind::MESSAGE : ChatEvent::Kind::PRIVATE_MESSAGE,
+                    .channel = partner,
+                    .sender = sender,
+                    .content = message.ToJsonString(),
+                    .name = message.plrName});
   }
   // What stands on the labels of a name, from the top.
   static std::string Texts(std::string_view label) {
@@ -101,10 +104,10 @@ TEST_F(ChatScreen, AMessageToEverybodyCostsGemsAndTime) {
   EXPECT_EQ(Profile().m_Diamond, 990);
   FakeChat::fail();
   EXPECT_EQ(Profile().m_Diamond, 1000) << "what nobody gets is free";
-  const auto message = PlayerMessageData::Read(FakeChat::sent[0], "me");
+  const auto message = PlayerMessageData::Read(FakeChat::sent[0], "me", "Ada");
   ASSERT_TRUE(message && message->up);
   EXPECT_EQ(message->plrMessage, "First");
-  EXPECT_FALSE(PlayerMessageData::Read(FakeChat::sent[0], "f1")) << "nobody speaks for another one";
+  EXPECT_FALSE(PlayerMessageData::Read(FakeChat::sent[0], "f1", "Ada")) << "nobody speaks for another one";
 
   game.Tap("LeftButton");
   game.Wait(6);
@@ -170,7 +173,7 @@ TEST_F(ChatScreen, ARoomIsTakenBackForNothing) {
   EXPECT_EQ(Profile().m_Diamond, 1000);
   ASSERT_EQ(FakeChat::sent.size(), 2u);
   for (int i = 0; i < 2; ++i) {
-    const auto message = PlayerMessageData::Read(FakeChat::sent[size_t(i)], "me");
+    const auto message = PlayerMessageData::Read(FakeChat::sent[size_t(i)], "me", "Ada");
     ASSERT_TRUE(message && message->IsWithdrawal());
     EXPECT_EQ(message->Invitation()->roomCode, i ? "flight" : "duel");
   }

@@ -31,7 +31,7 @@ struct Other : Guest {
     });
   }
   std::string RoomOfInvitation() const { // the last one
-    const auto message = PlayerMessageData::Read(heard.back().content, heard.back().sender);
+    const auto message = PlayerMessageData::Read(heard.back().content, heard.back().sender, name);
     return message && message->Invitation() ? message->Invitation()->roomCode : "";
   }
 
@@ -58,7 +58,7 @@ TEST_F(ChatTest, TwoPlayersTalkAndMakeFriends) {
   Other bo(side, here, "Bob");
   const std::string ada = Profile().m_FacebookID, id = bo.link->PlayerID();
   bo.Say(bo.Message("Hello <b>all</b>\n\n\n\u202e of you\a"));
-  ASSERT_TRUE(game.Reads("Hello <b>all</b>   \u202e of you "));
+  ASSERT_TRUE(game.Reads("Hello <b>all</b>    of you "));
 
   game.Type("InputFieldChat", "Hi Bob!");
   game.Tap("BtnSendPublish");

@@ -45,6 +45,11 @@ LevelResult WinWorldBoss() {
   return {.isWin = true, .amount = ToInt(Hub().Level().m_bossEventPointPerTurn)};
 }
 
+LevelResult LoseWorldBoss() {
+  if (PhotonBossEventManager* match = PhotonBossEventManager::Instance()) match->Settle();
+  return {.amount = PayGold()};
+}
+
 }
 
 extern constexpr ModeInfo kWorldBossMode{
@@ -65,6 +70,6 @@ extern constexpr ModeInfo kWorldBossMode{
     .hitGun = HitGun,
     .revives = 0,
     .win = WinWorldBoss,
-    .lose = [] { return LevelResult{.amount = PayGold()}; },
+    .lose = LoseWorldBoss,
     .result = UIID::BOSS_MODE_RESULT,
 };

@@ -92,11 +92,16 @@ class ChatOnServer : public LinkedPort<ChatPort, ChatEvent> {
             .channel = isMine ? place : sender,
             .sender = sender,
             .content = event[3].Text(),
-            .isOld = isOld});
+            .isOld = isOld,
+            .name = event[4].Text()});
     } else if (kind == "chat") {
       const auto channel = m_Channels.find(place);
       if (channel != m_Channels.end() && IsNew(moment, channel->second.last))
-        Tell({ChatEvent::Kind::MESSAGE, place, sender, event[3].Text()});
+        Tell({.kind = ChatEvent::Kind::MESSAGE,
+              .channel = place,
+              .sender = sender,
+              .content = event[3].Text(),
+              .name = event[4].Text()});
     } else {
       return false;
     }

@@ -11,7 +11,8 @@ struct ChatEvent {
   Kind kind;
   std::string channel = {}, sender = {}, content = {}; // a private message's channel is the other one's id
   int status = 0;                                      // of the sender: 0 offline, 2 online
-  bool isOld = false; // a private message that this device has had before, or from before the player's time on it
+  bool isOld = false;    // a private message that this device has had before, or from before the player's time on it
+  std::string name = {}; // of the sender's account
 };
 
 // Messages to everybody on a channel or to one player.

@@ -69,6 +69,7 @@ class RoomsOnServer : public LinkedPort<RoomsPort, RoomEvent> {
                       {"listed", int(options.isListed)},
                       {"shared", options.isShared},
                       {"shown", ToData(options.listedProperties)},
+                      {"sums", ToData(options.sharedNumbers)},
                       {"properties", options.properties}},
           RoomEvent::Kind::CREATE_FAILED);
   }

@@ -25,6 +25,7 @@ struct RoomOptions {
   std::string lobby;       // empty is the default one
   Data properties;
   std::vector<std::string> listedProperties;
+  std::vector<std::string> sharedNumbers = {}; // the properties that every member may take from
 };
 
 // A room as its lobby lists it.
@@ -73,13 +74,13 @@ class RoomsPort : public Port<RoomsPort> {
   virtual void Create(const RoomOptions& options) {}
   virtual void Join(const std::string& name) {}
   virtual void Leave(bool keepsPlace) {} // also on the way in
-  virtual void Remove(int member) {}   // by the room's master
-  virtual void SetOpen(bool isOpen) {} // by the master: a closed room is also hidden
+  virtual void Remove(int member) {}     // by the room's master
+  virtual void SetOpen(bool isOpen) {}   // by the master: a closed room is also hidden
   virtual void Send(int code, const Data& content, bool isToAll) {}
-  virtual void SetRoomProperties(const Data& properties) {} // by the master
-  virtual void AddToRoom(const std::string& name, int64_t amount) {} // by everybody, to a number
+  virtual void SetRoomProperties(const Data& properties) {}          // by the master
+  virtual void AddToRoom(const std::string& name, int64_t amount) {} // by everybody, to a shared number
   virtual void SetMyProperties(const Data& properties) {}
   virtual Data RoomProperties() const { return {}; }
   virtual std::vector<RoomMember> Members() const { return {}; } // none outside a room
-  virtual double Silence() const { return 0; } // seconds since the service was last heard
+  virtual double Silence() const { return 0; }                   // seconds since the service was last heard
 };

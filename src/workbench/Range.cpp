@@ -68,8 +68,10 @@ bool Is(const std::string& name) {
 }
 
 // Some templates leave the kind of gun to those who take them.
-bool IsGun(const std::string& name) {
-  return std::ranges::any_of(Templates::Get(name).Rows(), [](const auto& part) { return Is<MainPart>(part.first); });
+bool IsGun(const Data& node) {
+  const Data& base = Templates::Get(node["base"].Text());
+  return std::ranges::any_of(node.Rows(), [](const auto& part) { return Is<MainPart>(part.first); }) ||
+         std::ranges::any_of(base.Rows(), [](const auto& part) { return Is<MainPart>(part.first); });
 }
 
 // A gun with this pattern, with its muzzles and marks, at the node or below it.
@@ -88,9 +90,10 @@ const Data* FindNode(const Data& node, std::string_view name) {
 }
 
 Data GunWith(const std::string& pattern) {
-  for (const std::string& name : Templates::Names())
-    if (const Data& owner = Templates::Get(name); owner["tag"].Text() == "Enemy")
-      if (const Data* found = FindGun(owner, pattern)) return *found;
+  for (const bool isFoe : {true, false})
+    for (const std::string& name : Templates::Names())
+      if (const Data& owner = Templates::Get(name); (owner["tag"].Text() == "Enemy") == isFoe)
+        if (const Data* found = FindGun(owner, pattern)) return *found;
   return Data::Table{{"base", "MarkedGun"}, {pattern, Data::Table{}}};
 }
 
@@ -144,9 +147,10 @@ int Range::RowOf(const std::string& gun) {
 
 Data Range::GunLevel(const std::string& gun, int row) {
   Data node = Is<ShootPattern>(gun) ? GunWith(gun) : Data(Data::Table{{"base", gun}});
-  if (!Is<ShootPattern>(gun) && !IsGun(gun)) node.Set("MainPart", Data::Table{});
+  if (!IsGun(node)) node.Set("MainPart", Data::Table{});
   node.Set("position", Data::List{0, 0});
   node.Set("angle", 0);
+  node.Set("active", true);
   Data guns = Data::Table{{"name", "MainParts"}, {"children", Data::List{std::move(node)}}};
   Templates::Add("GunStand", Data::Table{{"base", "EnemyTower"},
                                          {"GunStand", Data::Table{{"m_Row", row}}},

@@ -225,8 +225,8 @@ class Fighter : public Character {
   std::vector<AbilityPower> m_AbilityPowers;
   std::vector<std::shared_ptr<DeviceItem>> m_DeviceItems;
   int m_CurrentMainRank = 1, m_CurrentSubRank = 1, m_CurrentCoreRank = 1;
-  double m_HpFactor = 1;          // of device items
-  int m_SharedWingmanDamage = 0;  // the part of the wingmen's bonus that they were given at once
+  double m_HpFactor = 1;         // of device items
+  int m_SharedWingmanDamage = 0; // the part of the wingmen's bonus that they were given at once
   Ref<WeaponMainShip> m_CurrentMainShipWeapon;
   Ref<Object> m_Wings;
   Ref<Pet> m_Drone;

@@ -24,7 +24,7 @@ struct Formation {
   int count = 0;
   double first = 0, step = 0;
   std::vector<Vec2> places = {};
-  enum { AT_TARGET, OUTWARDS, UP, CROSSING } facing = AT_TARGET; // crossing: up, with the fire of the first pair meeting
+  enum { AT_TARGET, OUTWARDS, UP, CROSSING } facing = AT_TARGET; // crossing: up, but for the first pair
 
   int Count() const { return places.empty() ? count : int(places.size()); }
   Vec2 Place(int k) const {

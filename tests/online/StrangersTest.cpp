@@ -7,7 +7,7 @@
 namespace {
 
 using Kind = RoomEvent::Kind;
-using State = RoomsPort::State;
+using RoomState = RoomsPort::State;
 
 // What players can't do to each other, whatever their games send.
 class StrangersTest : public ServedTest {
@@ -66,11 +66,11 @@ TEST_F(StrangersTest, OneWhoIsLostHoldsNoPlaceForEver) {
   ASSERT_TRUE(ada.Hears(Kind::MEMBER_JOINED));
   bo.Vanish();
   ASSERT_TRUE(ada.Hears(Kind::MEMBER_LEFT));
-  for (int tries = 0; tries < 30 && cy.rooms->GetState() != State::IN_ROOM; ++tries) {
+  for (int tries = 0; tries < 30 && cy.rooms->GetState() != RoomState::IN_ROOM; ++tries) {
     cy.rooms->Join("room");
     OnlineSide::WaitFor([] { return false; }, 0.5);
   }
-  EXPECT_EQ(cy.rooms->GetState(), State::IN_ROOM);
+  EXPECT_EQ(cy.rooms->GetState(), RoomState::IN_ROOM);
 }
 
 // Whoever guesses is stopped where he lives; the owner, who comes from elsewhere, notices nothing.

@@ -152,7 +152,7 @@ bool Harness::IsOpen(UIID id) {
 Control* Harness::FindControl(std::string_view name) {
   Control* found = nullptr;
   ForControls(name, [&found](Control& control) {
-    if (MetAt(control) == &control) found = &control;
+    if (MetAt(control) == &control && Painter::Get().IsSeen(control)) found = &control;
     return found != nullptr;
   });
   return found;

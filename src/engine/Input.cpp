@@ -40,6 +40,7 @@ void Begin() {
   const Vec2 world = Camera::FromView(g_View);
   g_Touched = Painter::Get().ControlAt(world);
   g_IsOnControl = bool(g_Touched);
+  if (g_Touched && !Painter::Get().IsSeen(*g_Touched)) g_Touched = nullptr;
   g_IsTouching = g_HasBegun = true;
   g_IsScrolling = false;
   g_Start = InUnits(g_View);

@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr double kLeastAlpha = 0.002; // what is fainter isn't seen
 constexpr const char* kLayers[] = {"Background", "Ground", "Enemy", "Item",   "PlayerBullet", "Player",
                                    "Bullet",     "Effect", "Front", "Screen", "Popup",        "Top"};
 
@@ -123,7 +124,7 @@ void Painter::Paint() {
     m_World = still;
     for (size_t i = entry.first; i < entry.end; ++i) {
       const Shown& shown = m_Shown[i];
-      if (shown.alpha <= 0.002) continue; // a cover that fades in takes presses from its first step
+      if (shown.alpha <= kLeastAlpha) continue;
       m_Alpha = shown.alpha;
       m_Batches.SetClip(shown.clip);
       if (shown.control) {
@@ -232,6 +233,11 @@ Control* Painter::ControlAt(Vec2 world) {
     }
   }
   return nullptr;
+}
+
+bool Painter::IsSeen(const Control& control) const {
+  return std::ranges::any_of(
+      m_Shown, [&](const Shown& shown) { return shown.control == &control && shown.alpha > kLeastAlpha; });
 }
 
 void Painter::DrawShape(const Piece& piece, const Point (&points)[4], bool isGlowing) {

@@ -7,6 +7,7 @@
 #include "combat/player/IngameItem.h"
 #include "combat/weapons/MainPart.h"
 #include "core/Utilss.h"
+#include "data/GameData.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -18,6 +19,13 @@
 #include "profile/PlayerProgress.h"
 
 namespace {
+
+// Other tests bring bosses of their own.
+std::vector<std::string> BossesOfGame() {
+  std::vector<std::string> names = BossNames();
+  std::erase_if(names, [](const std::string& name) { return !Catalogue().GetEnemyInfo(RowOfBoss(name)); });
+  return names;
+}
 
 // Guns, and what else of it can be shot off.
 std::vector<Ref<MainPart>> PartsOf(Enemy& boss) {
@@ -62,7 +70,7 @@ void ClearItems() {
 TEST(AllBossesTest, DieOnceInAnyOrder) {
   Stage stage;
   Object* end = Template("LevelEnd").Make();
-  for (const std::string& name : BossNames()) {
+  for (const std::string& name : BossesOfGame()) {
     for (int round = 0; round < 5; ++round) {
       SCOPED_TRACE(name + ", order " + std::to_string(round));
       Random::Seed(uint64_t(round + 1));
@@ -110,7 +118,7 @@ TEST(AllBossesTest, DieOnceInAnyOrder) {
 TEST(AllBossesTest, NoneIsSilentWithItsLastGun) {
   constexpr double kOpening = 3, kLongestRest = 5; // seconds
   Stage stage;
-  for (const std::string& name : BossNames()) {
+  for (const std::string& name : BossesOfGame()) {
     for (size_t last = 0, count = 1; last < count; ++last) {
       SCOPED_TRACE(name + ", part " + std::to_string(last));
       const Ref<Enemy> boss = Stage::Spawn(name, {0, 16}, RowOfBoss(name));
@@ -142,7 +150,7 @@ TEST(AllBossesTest, NoneIsSilentWithItsLastGun) {
 // A gun whose row and pattern don't fit each other warns, and then nothing comes.
 TEST(AllBossesTest, EveryGunFires) {
   Stage stage;
-  for (const std::string& name : BossNames()) {
+  for (const std::string& name : BossesOfGame()) {
     const Ref<Enemy> boss = Stage::Spawn(name, {0, 4}, RowOfBoss(name));
     ASSERT_TRUE(boss) << name;
     boss->GetFSM().ChangeState(CharacterWaitState::Instance());

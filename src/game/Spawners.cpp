@@ -8,6 +8,7 @@
 #include "core/SpriteManager.h"
 #include "core/Yielders.h"
 #include "data/GameData.h"
+#include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -66,18 +67,25 @@ void OnceSpawner::TriggerEntered(Trigger& other) {
 void OnceSpawner::StartSpawn() {
   m_Amount = 1;
   IsSpawn = true;
-  Mode().hasMissions && Hub().IsBossEnemy(m_ID) ? void(Start(ComeLast())) : Begin();
+  if (Mode().hasMissions && Hub().IsBossEnemy(m_ID))
+    Start(ComeLast());
+  else
+    Begin();
 }
 
 // A boss chases the others away, and one of the missions is to destroy them all. So he waits above the view until they
-// have come and fallen, but not for ever.
+// have come and fallen, but not for ever, nor over an empty sky.
 Routine OnceSpawner::ComeLast() {
-  constexpr double kLook = 0.25, kPatience = 20;
+  constexpr double kLook = 0.25, kPatience = 20, kEmptySky = 1.5;
   const auto hasOthers = [this] {
     const MapGroup* map = Hub().Level().m_MapGroup.Get();
     return (map && map->IsHasAnySpawner(this)) || IngameEntityManager::Instance()->HasAnyEnemyLive();
   };
-  for (double waited = 0; waited < kPatience && hasOthers(); waited += kLook) co_await Yielders::InFight(kLook);
+  for (double waited = 0, empty = 0; waited < kPatience && empty < kEmptySky && hasOthers(); waited += kLook) {
+    co_await Yielders::InFight(kLook);
+    const bool isSeen = IngameEntityManager::Instance()->GetNearestEnemyInside(Camera::Main(), 0, 1, 0, 1);
+    empty = isSeen ? 0 : empty + kLook;
+  }
   Begin();
 }
 

@@ -243,6 +243,7 @@ TEST_F(CoopTest, AGuestAlwaysGetsHome) {
   goesHome("no-room");
   for (const bool isRemoved : {true, false}) {
     bo.rooms->Create({.name = kRoom, .maxPlayers = 3, .secondsToRejoin = 20, .isListed = false});
+    ASSERT_TRUE(bo.Reaches(State::IN_ROOM)); // who asks for a room before it stands goes home at once
     OpenLobby(false);
     ASSERT_TRUE(WaitFor([this] { return bo.rooms->Members().size() == 2; }));
     cleo.rooms->Join(kRoom);

@@ -171,8 +171,8 @@ std::string ArtKit::Draw(std::string_view name) {
   const Vec2 frame = size.IsList() ? Vec2{size[0].Decimal(), size[1].Decimal()} : Vec2{1, 1} * size.Decimal(200);
   ArtDrawer drawer(frame, model["zoom"].Decimal(1), model["down"].Flag(), look.roll);
   const Data& paints = kit.table["paints"];
-  const Data& coats = data["paint"]; // one, or one for each rank
-  const Data& own = coats.IsList() ? InStage(coats, stages[0]) : coats;
+  const Data& ranks = data["paint"]; // one, or one for each rank
+  const Data& own = ranks.IsList() ? InStage(ranks, stages[0]) : ranks;
   if (const Data& skies = model["sky"]; !skies.IsNone())
     drawer.AddSky(skies[0].IsList() ? InStage(skies, stages[0]) : skies, uint32_t(std::hash<std::string_view>()(name)));
   const auto coat = kit.parts.find(data["coat"].Text());

@@ -32,6 +32,8 @@ struct Kit {
         const JsonWay way{list, name};
         Check(way, row["parts"]);
         for (const Data& build : row["builds"].Items()) Check(way, build["parts"]);
+        Check(way, row["coat"]);
+        Check(way, row["coats"]);
         Check(way, row["paint"], true);
         Check(way, row["paints"], true);
       }
@@ -147,6 +149,7 @@ Data Relative(const Data& families, std::string_view name) {
   }
   row.Set("parts", parts);
   row.Set("paint", choose(family["paints"]));
+  if (const Data& coats = family["coats"]; coats.Count() > 0) row.Set("coat", choose(coats));
   return row;
 }
 
@@ -173,17 +176,20 @@ std::string ArtKit::Draw(std::string_view name) {
   const Vec2 frame = size.IsList() ? Vec2{size[0].Decimal(), size[1].Decimal()} : Vec2{1, 1} * size.Decimal(200);
   ArtDrawer drawer(frame, model["zoom"].Decimal(1), model["down"].Flag(), look.roll);
   const Data& paints = kit.table["paints"];
-  const Data& coats = data["paint"]; // one, or one for each rank
-  const Data& own = coats.IsList() ? InStage(coats, stages[0]) : coats;
+  const Data& ranks = data["paint"]; // one, or one for each rank
+  const Data& own = ranks.IsList() ? InStage(ranks, stages[0]) : ranks;
   if (const Data& skies = model["sky"]; !skies.IsNone())
     drawer.AddSky(skies[0].IsList() ? InStage(skies, stages[0]) : skies, uint32_t(std::hash<std::string_view>()(name)));
+  const auto coat = kit.parts.find(data["coat"].Text());
   for (const Data& item : model["parts"].Items()) {
     const ArtPlacing placing(item.Text());
-    if (!placing.IsShown(stages) || !look.Shows(placing)) continue;
     const auto part = kit.parts.find(placing.part);
-    if (part != kit.parts.end())
+    if (part == kit.parts.end() || !placing.IsShown(stages)) continue;
+    if (coat != kit.parts.end()) drawer.Measure(part->second, placing);
+    if (look.Shows(placing))
       drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint], look.sides);
   }
+  if (coat != kit.parts.end()) drawer.AddCoat(coat->second, paints[own.Text()]);
   if (look.isHurt) drawer.AddScars(uint32_t(std::hash<std::string_view>()(name)));
   return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal(), paints[own.Text()]["rim"].Text());
 }

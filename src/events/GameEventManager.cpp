@@ -106,6 +106,11 @@ const Season* GameEventManager::GetRunningSeason() const {
   return IsEventEnd() ? nullptr : SeasonOf(m_ServerEventType);
 }
 
+const Season* GameEventManager::GetOpenSeason() const {
+  const Season* season = GetRunningSeason();
+  return season && season->IsUnlocked() ? season : nullptr;
+}
+
 bool GameEventManager::IsEventEnd() const { return DateTimeManager::Now() >= m_EventEndTime; }
 
 std::string GameEventManager::GetCountdown() const {

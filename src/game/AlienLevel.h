@@ -69,9 +69,7 @@ class MapGroupAlienMode : public MapGroup {
  private:
   Routine WaitForNextWave();
   AlienSpawner* ChooseWave() const;
-  void FreezeInPause();
 
   int currentWave = 0, totalWave = 0;
   Ref<AlienSpawner> currentSpawner; // of the wave that is running
-  double delayPause = 0;
 };

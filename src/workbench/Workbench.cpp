@@ -22,6 +22,7 @@
 #include "engine/Register.h"
 #include "engine/Strip.h"
 #include "engine/Time.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/LevelPlans.h"
 #include "game/Shortcuts.h"
@@ -31,6 +32,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/Widgets.h"
 #include "workbench/Range.h"
 #include "workbench/ScreenSamples.h"
 
@@ -141,7 +144,8 @@ bool OpenPattern(const Words& place) {
   return true;
 }
 
-bool OpenScreen(const Words& place) {
+// In the menu, with what a player may well see there; null when it is no screen.
+UICanvas* ShowScreen(const std::string& name) {
   Profile().m_IndexLevelPass = 23;
   Profile().m_SelectedLevel = 17;
   Profile().AddGold(1'000'000);
@@ -150,15 +154,27 @@ bool OpenScreen(const Words& place) {
   for (int device = 1; device <= 150; device += 7) Profile().AddDeviceItem(device);
   Hub().OnHome();
   GUIManager* screens = GUIManager::Instance();
-  if (!WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); })) return false;
+  if (!WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); })) return nullptr;
   WaitFor([] { return false; }, 1); // what the menu has to announce
   screens->HideAllUIPopup();
-  Object* made = Template(place[1]).Make(screens->GetMainCanvas());
+  Object* made = Template(name).Make(screens->GetMainCanvas());
   UICanvas* screen = made ? made->Get<UICanvas>() : nullptr;
-  if (!screen) Log::Error(place[1] + " is no screen: it has no part that is a UICanvas");
+  if (!screen) Log::Error(name + " is no screen: it has no part that is a UICanvas");
   if (screen) FillAsInGame(*screen);
   screens->ShowUIPopup(screen, true);
   return screen;
+}
+
+bool OpenScreen(const Words& place) { return ShowScreen(place[1]); }
+
+// A season's shop, while the season runs.
+bool OpenShop(const Words& place) {
+  const auto season = std::ranges::find(Seasons(), place[1], &Season::word);
+  UICanvas* hub = ShowScreen(GUIManager::GetPrefab(season->hub).Name());
+  if (!hub) return false;
+  Profile().AddEventItem(season->type, 10'000);
+  Need<Tabs>(Need(*hub->GetObject(), "Tabs")).Choose(1);
+  return true;
 }
 
 Words Numbers(int last) {
@@ -178,9 +194,14 @@ Words Named(const std::string& start, bool isNumbered) {
 
 Words Bosses() {
   Words names = Numbers(kLevels / kLevelsOfWorld);
-  for (const std::string& name : BossNames())
-    if (!IsNumber(name.substr(4))) names.push_back(name);
+  std::ranges::copy(BossNames(), std::back_inserter(names));
   return names;
+}
+
+Words SeasonWords() {
+  Words words;
+  for (const Season& season : Seasons()) words.emplace_back(season.word);
+  return words;
 }
 
 struct Kind {
@@ -195,6 +216,7 @@ constexpr Kind kKinds[] = {
     {"level", "level 40 hard", [] { return Numbers(kLevels); }, OpenLevel, 6},
     {"pattern", "pattern FanGun", Range::Guns, OpenPattern, 0.4},
     {"screen", "screen PopupMail", [] { return Named("Popup", false); }, OpenScreen, 0.1},
+    {"shop", "shop halloween", SeasonWords, OpenShop, 0.1},
 };
 
 const Kind* KindOf(const Words& place) {

@@ -8,6 +8,7 @@
 #include "data/CharacterInfo.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
@@ -38,6 +39,7 @@ TEST_F(Bench, WrongWordsAreAnsweredWithWhatThereIs) {
     Workbench::Words place;
     const char* answer; // none: it is known
   } cases[] = {{{"boss", "40"}, ""},
+               {{"boss", "Boss12"}, ""},
                {{"level", "200", "crazy"}, ""},
                {{"screen", "PopupMail"}, ""},
                {{"enemies"}, "./play.sh enemy"},
@@ -46,6 +48,7 @@ TEST_F(Bench, WrongWordsAreAnsweredWithWhatThereIs) {
                {{"level", "201"}, "1 to 200"},
                {{"level", "40", "harrd"}, "is it hard?"},
                {{"pattern", "FanGnu"}, "is it FanGun?"},
+               {{"shop", "hallowen"}, "is it halloween?"},
                {{"screen", "PopupMial"}, "is it PopupMail?"}};
   for (const auto& [place, answer] : cases) {
     Log::Clear();
@@ -68,7 +71,7 @@ TEST_F(Bench, AnEnemyComesAgainAndAgain) {
   }
 }
 
-TEST_F(Bench, ABossALevelAndAScreenAreThereAtOnce) {
+TEST_F(Bench, ABossALevelAScreenAndAShopAreThereAtOnce) {
   ASSERT_TRUE(Workbench::Open({"boss", "1"}));
   EXPECT_TRUE(game.WaitFor([] { return IsThere(501); }));
   ASSERT_TRUE(Workbench::Open({"level", "40", "crazy"}));
@@ -76,6 +79,8 @@ TEST_F(Bench, ABossALevelAndAScreenAreThereAtOnce) {
   EXPECT_EQ(Hub().GetCurrentGameMode(), GameMode::CRAZY);
   ASSERT_TRUE(Workbench::Open({"screen", "PopupSettings"}));
   EXPECT_TRUE(Harness::IsOpen(UIID::SETTING));
+  ASSERT_TRUE(Workbench::Open({"shop", "darkrise"}));
+  EXPECT_TRUE(GameEventManager::Instance()->IsInDarkRiseEvent() && Harness::IsOpen(UIID::POPUP_WEEKLY_EVENT));
 }
 
 TEST_F(Bench, AGunFiresAtAShipThatStandsOrSways) {

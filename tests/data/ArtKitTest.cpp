@@ -1,0 +1,31 @@
+#include "data/ArtKit.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "data/GameData.h"
+
+namespace {
+
+// Towers of three worlds can stand in one level.
+TEST(ArtKit, TowersThatMeetHaveOutlinesOfTheirOwn) {
+  GameData data;
+  data.Load();
+  std::map<std::string, const CharacterInfo*> latest; // by outline
+  int towers = 0;
+  for (int id = 101; id < 401; ++id) {
+    const CharacterInfo* tower = data.GetEnemyInfo(id);
+    if (!tower || tower->GetEnemyType() != EnemyType::TOWER || tower->size == CharacterSize::LARGE) continue;
+    ++towers;
+    const std::string drawing = ArtKit::Draw(tower->assetName.Text());
+    const size_t start = drawing.find("<path d="), end = drawing.find("fill=", start);
+    ASSERT_NE(start, drawing.npos) << id;
+    const CharacterInfo*& twin = latest[drawing.substr(start, end - start)];
+    EXPECT_TRUE(!twin || tower->world > twin->world + 2) << id << " looks like " << twin->id;
+    twin = tower;
+  }
+  EXPECT_GT(towers, 40);
+}
+
+}

@@ -1,6 +1,7 @@
 #include "events/GameEventManager.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "core/Utilss.h"
 #include "engine/Log.h"
 #include "events/EventShop.h"
@@ -37,8 +38,7 @@ std::optional<DateTime> ParseDay(const std::string& text) {
 
 std::string EventTimeText(double seconds) {
   const int hours = int(seconds / 3600);
-  return hours < 24 ? Utilss::GetTimeStringFromSecond(seconds)
-                    : std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h";
+  return hours < 24 ? Utilss::GetTimeStringFromSecond(seconds) : Format(GameText(2060), hours / 24, hours % 24);
 }
 
 GameEventManager* GameEventManager::Instance() {

@@ -95,7 +95,8 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
   else
     Hub().GetProfilePictureById(id, Img_FbAvatar);
 
-  Img_Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(countryCode));
+  const Picture flag = FlagManager::Instance()->GetCountryFlag(countryCode);
+  Img_Flag->SetPicture(flag ? flag : Picture("ico-world"));
   const std::string country = FlagManager::Instance()->GetCountryNane(countryCode);
   Txt_National->Set(country == "unknown" ? GameText(2013) : country);
   Img_VIP->SetActive(player.vip > 0);

@@ -34,6 +34,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/Widgets.h"
+#include "workbench/Poster.h"
 #include "workbench/Range.h"
 #include "workbench/ScreenSamples.h"
 
@@ -42,6 +43,7 @@ namespace {
 using Words = Workbench::Words;
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
+constexpr const char* kPoster = "poster"; // several places in one picture
 constexpr const char* kModes[] = {"normal", "hard", "crazy"};
 constexpr int kBoostersOnTheWay = 3; // to a boss
 
@@ -262,6 +264,21 @@ class BenchKeys : public Component {
 };
 REGISTER(BenchKeys)
 
+// In a window until it is closed, or as a picture.
+bool ShowPlace(const Words& place, const std::string& picture) {
+  if (place[0] == kPoster) return SavePoster(picture);
+  if (!Workbench::Open(place)) return false;
+  if (picture.empty()) {
+    Template("BenchKeys").Make();
+    App::Run();
+    return true;
+  }
+  const Workbench::Meeting met = Workbench::SaveStrip(place, picture);
+  if (Ship()) Log::Info(std::to_string(met.bullets) + " bullets, " + std::to_string(met.hits) + " hits");
+  Log::Info("The picture is " + picture);
+  return met.isSaved;
+}
+
 }
 
 bool Workbench::Knows(const Words& place) {
@@ -352,23 +369,15 @@ int Workbench::Run(int count, char** arguments) {
   }
   std::istringstream words(Joined(place, " ")); // some may have come as one, in quotes
   place.assign(std::istream_iterator<std::string>(words), {});
-  if (!Knows(place)) return 1;
+  if ((place != Words{kPoster} || picture.empty()) && !Knows(place)) return 1;
   const auto saves = std::filesystem::temp_directory_path() / ("emberwing-bench-" + std::to_string(getpid()));
   Files::SetSaves(saves.string());
   if (!picture.empty()) Random::Seed(1);
-  const int width = place[0] == "screen" ? 720 : 360; // eight of the others stand side by side
+  const bool isScreen = place[0] == "screen" || place[0] == "shop";
+  const int width = isScreen ? 720 : 360; // eight of the others stand side by side
   App::Open(picture.empty() ? App::Options{}
                             : App::Options{.hasWindow = false, .width = width, .height = width * 16 / 9});
-  bool isDone = Open(place);
-  if (isDone && !picture.empty()) {
-    const Meeting met = SaveStrip(place, picture);
-    if (Ship()) Log::Info(std::to_string(met.bullets) + " bullets, " + std::to_string(met.hits) + " hits");
-    Log::Info("The picture is " + picture);
-    isDone = met.isSaved;
-  } else if (isDone) {
-    Template("BenchKeys").Make();
-    App::Run();
-  }
+  const bool isDone = ShowPlace(place, picture);
   App::Close();
   std::filesystem::remove_all(saves);
   if (g_StartsAgain) execv(arguments[0], arguments);

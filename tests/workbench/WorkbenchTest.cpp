@@ -14,6 +14,7 @@
 #include "profile/PlayMode.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/UIID.h"
+#include "workbench/Poster.h"
 
 namespace {
 
@@ -96,6 +97,13 @@ TEST_F(Bench, AGunFiresAtAShipThatStandsOrSways) {
   EXPECT_GE(fire("SPEnemy110Shoot", false).bullets, 10) << "with the muzzles of an enemy that has it";
   EXPECT_GE(fire("BatGun", false).hits, 2) << "with the bats that its enemies have";
   EXPECT_GE(fire("Boss5Side", false).bullets, 10) << "although its boss says what kind of gun it is";
+}
+
+TEST_F(Bench, ThePosterShowsAllItsScenes) {
+  const std::string file = Harness::Folder() + "/poster.jpg";
+  ASSERT_TRUE(SavePoster(file));
+  EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE)) << "the last of them";
+  EXPECT_FALSE(Log::Has("Endgame")) << "the duel isn't over";
 }
 
 TEST_F(Bench, ABrokenFileIsNamed) {

@@ -22,9 +22,10 @@ void EvenLabels::EachFrame() {
   if (m_Labels.empty())
     for (const Object* child : GetObject()->Children())
       if (Text* text = child->GetInChildren<Text>()) m_Labels.push_back({text, text->Size});
-  std::string words;
+  std::string words; // and the places that they have
   for (const Label& label : m_Labels)
-    if (label.text && label.text->IsActive()) words += label.text->Value + "\n";
+    if (label.text && label.text->IsActive())
+      words += label.text->Value + " " + std::to_string(int(label.text->GetRect()->Size().x)) + "\n";
   if (words == m_Words) return;
   m_Words = words;
   double share = 1;

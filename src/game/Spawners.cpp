@@ -6,7 +6,6 @@
 #include "combat/entities/Spline.h"
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
-#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
@@ -82,7 +81,7 @@ Routine OnceSpawner::ComeLast() {
     return (map && map->IsHasAnySpawner(this)) || IngameEntityManager::Instance()->HasAnyEnemyLive();
   };
   for (double waited = 0, empty = 0; waited < kPatience && empty < kEmptySky && hasOthers(); waited += kLook) {
-    co_await Yielders::InFight(kLook);
+    co_await Seconds(kLook);
     const bool isSeen = IngameEntityManager::Instance()->GetNearestEnemyInside(Camera::Main(), 0, 1, 0, 1);
     empty = isSeen ? 0 : empty + kLook;
   }

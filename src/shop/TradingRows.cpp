@@ -14,7 +14,7 @@ void UITradingPackage::Created() {
     EventManager::StartListening(event, this, &UITradingPackage::UpdateStatus);
 }
 
-void UITradingPackage::Setup(const TradingOffer& offer, const TradingShop& shop) {
+void UITradingPackage::Setup(const EventShopPackage& offer, const TradingShop& shop) {
   m_Offer = offer;
   m_Shop = shop;
   m_ImageItemPackage->Setup(offer.item);

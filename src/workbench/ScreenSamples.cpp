@@ -45,9 +45,8 @@ bool As(UICanvas& screen, Call call) {
 const std::vector<ItemPackage> kGifts{{Item::GEM, 50}, {Item::EPIC_BOX, 2}, {Item::GOLDEN_TICKET, 5}};
 
 GAME_EVENT_TYPE SeasonShownBy(const UICanvas& screen) {
-  for (const auto type : {GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::CHRISMAS, GAME_EVENT_TYPE::DARK_RISE})
-    if (SeasonOf(type)->hub == screen.ID()) return type;
-  return GAME_EVENT_TYPE::LOST_RING;
+  const auto season = std::ranges::find(Seasons(), screen.ID(), &Season::hub);
+  return season == Seasons().end() ? GAME_EVENT_TYPE::LOST_RING : season->type;
 }
 
 // Won, in the first of the modes that end with this screen.

@@ -4,9 +4,21 @@
 
 #include <map>
 
+#include "data/ArtParts.h"
 #include "data/GameData.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
 
 namespace {
+
+TEST(ArtKit, NoTwoPartsShareAName) {
+  Log::Clear();
+  ArtParts parts;
+  const std::string folder = Files::Assets() + "/art/parts/";
+  for (const std::string& file : Files::List(folder)) ReadArtParts(folder + file, parts);
+  EXPECT_FALSE(Log::Has("as another file does"));
+  EXPECT_GT(parts.size(), 100u);
+}
 
 // Towers of three worlds can stand in one level.
 TEST(ArtKit, TowersThatMeetHaveOutlinesOfTheirOwn) {

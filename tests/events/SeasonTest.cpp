@@ -92,7 +92,7 @@ TEST_F(SeasonTest, OffersThatAreSoldOnceKeepTheirNumbers) {
     EventShop shop(row.season);
     shop.Setup();
     Profile().boughtEventPackages = {{EnumName(row.season), {row.number}}};
-    for (const TradingOffer& offer : shop.GetPackages())
+    for (const EventShopPackage& offer : shop.GetPackages())
       EXPECT_EQ(shop.IsBoughtOnetimePackage(offer), offer.isOneTime && offer.item.item == row.item);
   }
 }

@@ -10,8 +10,7 @@
 
 REGISTER(PopupRegisterName)
 
-void PopupRegisterName::OnStartOpen() {
-  UICanvas::OnStartOpen();
+void PopupRegisterName::Enabled() {
   pvpPlayerName->Hint = ProfileManager::Instance()->GetPlayerName();
 }
 

@@ -8,8 +8,8 @@ class PopupRegisterName : public UICanvas {
  public:
   FIELDS(UICanvas, pvpPlayerName)
   HANDLERS(UICanvas, SaveName)
+  void Enabled() override;
   void SaveName();
-  void OnStartOpen() override;
   void OnClose() override { CloseScaled(); }
 
  private:

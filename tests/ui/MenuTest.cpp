@@ -124,11 +124,13 @@ TEST_F(MenuTest, ALockedModeLeavesThePlayButtonAlone) {
   EXPECT_EQ(ProfileManager::Instance()->GetCurrentPlayMode(), PlayMode::PM_ENDLESS);
 }
 
-TEST_F(MenuTest, ABoxThatWaitsHasANotice) {
+TEST_F(MenuTest, OnlyWhatCanBeTakenHasANotice) {
   Open(30);
   Profile().m_TotalStorageEpicBox = 1;
   m_Game->Wait(1);
-  EXPECT_TRUE(GUIManager::Instance()->GetPanelMainMenu()->GetObject()->Find("ButtonBox/Notice")->IsSelfActive());
+  const Object* menu = GUIManager::Instance()->GetPanelMainMenu()->GetObject();
+  EXPECT_TRUE(menu->Find("ButtonBox/Notice")->IsSelfActive());
+  EXPECT_FALSE(menu->Find("ButtonAds/Notice")->IsSelfActive()) << "there is no video to watch";
 }
 
 TEST_F(MenuTest, AModesMenuChoosesIt) {

@@ -138,8 +138,10 @@ void HearWindow(const SDL_WindowEvent& event) {
 }
 
 void HearKey(const SDL_KeyboardEvent& event) {
-  const bool isBack = event.keysym.sym == SDLK_AC_BACK;
-  Input::Key(isBack ? "Escape" : SDL_GetKeyName(event.keysym.sym), event.type == SDL_KEYDOWN);
+  SDL_Keycode key = event.keysym.sym;
+  if (key == SDLK_AC_BACK) key = SDLK_ESCAPE;
+  if (key == SDLK_KP_ENTER) key = SDLK_RETURN;
+  Input::Key(SDL_GetKeyName(key), event.type == SDL_KEYDOWN);
 }
 
 void HearEvent(const SDL_Event& event) {

@@ -5,6 +5,7 @@
 --   unread:U   sender -> how many of his letters wait for U, who isn't there
 local MOST_IN_MINUTE = 60 -- messages of a player
 local MOST_KEPT = 200     -- messages of a channel, letters of a player
+local MOST_LISTS = 60     -- of friends that a player sends in a minute: each may begin 300 feeds
 -- Letters that wait for one who isn't there: of a friend, of a stranger, of all strangers.
 local OF_FRIEND, OF_STRANGER, OF_STRANGERS = 40, 3, 20
 
@@ -64,6 +65,7 @@ function steps.status(user, status)
 end
 
 function steps.befriend(user, ...)
+  if tally('lists:' .. user, 60) > MOST_LISTS then return 'too many lists' end
   redis.call('DEL', 'friends:' .. user)
   if ... then redis.call('SADD', 'friends:' .. user, ...) end
 end
@@ -81,7 +83,7 @@ function steps.beat(...)
 end
 
 function steps.late()
-  for _, entry in ipairs(overdue('seen')) do
-    steps.leave(entry:match('^(.*)\n(.*)$'))
-  end
+  local entries = overdue('seen')
+  for _, entry in ipairs(entries) do steps.leave(entry:match('^(.*)\n(.*)$')) end
+  return #entries
 end

@@ -40,7 +40,8 @@ std::string TokenOf(const http::request<http::string_body>& request) {
   return found.starts_with(kTokenStart) ? std::string(found.substr(std::strlen(kTokenStart))) : "";
 }
 
-// Where somebody calls from. A household has one of the older addresses, and a whole range of the newer ones.
+// Where somebody calls from. A household has one of the older addresses, and a whole range of the newer ones. Much is
+// counted by it, so what stands before several servers has to leave the callers their own addresses.
 std::string HomeOf(const asio::ip::tcp::socket& socket) {
   boost::system::error_code gone;
   const asio::ip::address address = socket.remote_endpoint(gone).address();

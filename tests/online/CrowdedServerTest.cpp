@@ -100,6 +100,27 @@ TEST_F(CrowdedServerTest, ALostMessageHoldsNobodyUp) {
   EXPECT_TRUE(OnlineSide::WaitFor([&answer] { return answer.has_value(); }, 5));
 }
 
+// His phone has changed its network, and the old line ends after the new one has begun.
+TEST_F(CrowdedServerTest, WhoChangesTheServerIsThere) {
+  Guest ada(side, here), old(side, here, "Ben's phone"), ben(side, side.StartServer(), "Ben's phone");
+  ASSERT_TRUE(ada.Login("Ada") && old.Login("Ben") && ben.Login("Ben"));
+  std::vector<int> statuses;
+  ada.chat->Connect("", [&statuses](const ChatEvent& event) {
+    if (event.kind == ChatEvent::Kind::STATUS) statuses.push_back(event.status);
+  });
+  ASSERT_TRUE(OnlineSide::WaitFor([&ada] { return ada.chat->IsConnected(); }));
+  ada.chat->SetFriends({ben.link->PlayerID()});
+  for (Guest* guest : {&old, &ben}) {
+    guest->chat->Connect("", [](const ChatEvent&) {});
+    ASSERT_TRUE(OnlineSide::WaitFor([guest] { return guest->chat->IsConnected(); }));
+    guest->chat->SetStatus(2);
+  }
+  ASSERT_TRUE(OnlineSide::WaitFor([&statuses] { return statuses.size() == 2; }));
+  old.Vanish();
+  EXPECT_TRUE(OnlineSide::WaitFor([&statuses] { return statuses.size() == 4; }, 5));
+  EXPECT_EQ(statuses.back(), 2);
+}
+
 // With them the secret went with which the server knows the device.
 TEST_F(CrowdedServerTest, ADeviceComesBackWithoutItsSettings) {
   const auto login = [this] {

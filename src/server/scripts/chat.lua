@@ -1,6 +1,7 @@
 -- Who is there, and what is written:
 --   online:U   the devices on which player U is there
 --   seen       until when each device is believed to be there
+--   status:U   what U has said of himself last
 --   friends:U  whom he has made his friends
 --   unread:U   sender -> how many of his letters wait for U, who isn't there
 local MOST_IN_MINUTE = 60 -- messages of a player
@@ -13,9 +14,10 @@ local function tell_status(user, status)
   post('feed:who:' .. user, 1, packed('status', user, status))
 end
 
+-- Whether the device wasn't thought to be there.
 local function note(user, device)
-  redis.call('SADD', 'online:' .. user, device)
   redis.call('ZADD', 'seen', now() + GRACE, user .. '\n' .. device)
+  return redis.call('SADD', 'online:' .. user, device) == 1
 end
 
 -- Each of a player's messages has a higher number than the one before; one that comes again after a broken line is
@@ -61,6 +63,7 @@ function steps.enter(user, device)
 end
 
 function steps.status(user, status)
+  redis.call('SET', 'status:' .. user, status, 'EX', 86400)
   tell_status(user, tonumber(status))
 end
 
@@ -77,9 +80,13 @@ function steps.leave(user, device)
   if was_there and redis.call('EXISTS', 'online:' .. user) == 0 then tell_status(user, 0) end
 end
 
+-- Who has changed to another server is there, though the old one has just taken him for gone.
 function steps.beat(...)
   local there = {...}
-  for i = 1, #there, 2 do note(there[i], there[i + 1]) end
+  for i = 1, #there, 2 do
+    local status = note(there[i], there[i + 1]) and redis.call('GET', 'status:' .. there[i])
+    if status then tell_status(there[i], tonumber(status)) end
+  end
 end
 
 function steps.late()

@@ -38,11 +38,11 @@ const CharacterInfo* RowByWorld(int id) {
   return own ? data.GetCharacterInfoByWorld(MyProgress().GetCurrentPassedWorld(), own->characterType) : nullptr;
 }
 
-// In view, or still on the way into it.
+// In view, or still on the way into it. Falling rockets aren't asked: no radar shows them.
 bool IsAnyoneMet() {
   const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
   return std::ranges::any_of(enemies, [](IngameObject* enemy) {
-    return !enemy->IsDead() && (!enemy->IsInSideCamera || Camera::Sees(enemy->Position()));
+    return !enemy->IsDead() && !enemy->IsHideOnRadar && (!enemy->IsInSideCamera || Camera::Sees(enemy->Position()));
   });
 }
 

@@ -161,9 +161,9 @@ void BuyFromSeason() {
   const auto& shop = GameEventManager::Instance()->GetCurrentEventShop();
   if (!GameEventManager::Instance()->GetRunningSeason() || !shop) return;
   shop->Setup();
-  std::vector<TradingOffer> offers = shop->GetPackages();
-  std::ranges::stable_sort(offers, std::greater(), &TradingOffer::price);
-  for (const TradingOffer& offer : offers)
+  std::vector<EventShopPackage> offers = shop->GetPackages();
+  std::ranges::stable_sort(offers, std::greater(), &EventShopPackage::price);
+  for (const EventShopPackage& offer : offers)
     while (!shop->IsBoughtOnetimePackage(offer) && ShortageOf({shop->GetCurrency(), offer.price}) == Shortage::NONE &&
            shop->BuyItemPackage(offer, WithMachine(offer.item))) {}
 }

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <cstdio>
+#include <map>
 #include <optional>
 
 #include "engine/Data.h"
@@ -20,6 +21,11 @@ Color ColorFromHex(std::string_view hex) {
     return at + 1 < hex.size() ? std::strtol(std::string(hex.substr(at, 2)).c_str(), nullptr, 16) / 255.f : 1.f;
   };
   return {channel(1), channel(3), channel(5), channel(7)};
+}
+
+Color ColorOf(const ArtShape& shape, const Data& paint) {
+  const std::string& named = paint[shape.fill].Text();
+  return ColorFromHex(named.empty() ? (shape.fill.starts_with("#") ? shape.fill : "#ff00ff") : named);
 }
 
 // Draws the same numbers each time, so that a picture that is drawn anew stays what it was.
@@ -47,9 +53,13 @@ Color Shade(Color color, double k) {
   return Color::Lerp(color, night, float(std::min(-k, 1.0)));
 }
 
+// With at most one digit behind the point. Most of a drawing's text is such numbers.
 std::string Short(double value) {
-  char text[24];
-  return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::fixed, 1).ptr};
+  const long tenths = std::lround(value * 10);
+  char text[24] = "-";
+  char* end = std::to_chars(text + (tenths < 0), std::end(text), std::abs(tenths) / 10).ptr;
+  if (tenths % 10) *end++ = '.', *end++ = char('0' + std::abs(tenths % 10));
+  return {text, end};
 }
 std::string Hex(Color color) {
   const auto byte = [](float v) { return int(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); };
@@ -59,7 +69,12 @@ std::string Hex(Color color) {
 }
 std::string Way(const ArtPoints& points) {
   std::string way = "M";
-  for (const Vec2& p : points) way += Short(p.x) + " " + Short(p.y) + " ";
+  for (const Vec2& p : points) {
+    way += Short(p.x);
+    way += ' ';
+    way += Short(p.y);
+    way += ' ';
+  }
   return way;
 }
 std::string Outline(const ArtPoints& points, bool isClosed = true) {
@@ -79,6 +94,13 @@ std::pair<Vec2, Vec2> Bounds(const ArtPoints& points) {
     high = {std::max(high.x, p.x), std::max(high.y, p.y)};
   }
   return {low, high};
+}
+
+// How far the points lie from the middle, when that is farther than before.
+Vec2 Farthest(Vec2 reach, const ArtPoints& points, Vec2 middle) {
+  for (const Vec2& p : points)
+    reach = {std::max(reach.x, std::abs(p.x - middle.x)), std::max(reach.y, std::abs(p.y - middle.y))};
+  return reach;
 }
 
 double Area(const ArtPoints& points) { // above 0 when they go round clockwise
@@ -112,6 +134,23 @@ double Thickness(const ArtPoints& points, bool isOnOther) {
 }
 
 Vec2 Normal(Vec2 a, Vec2 b) { return Vec2{b.y - a.y, a.x - b.x}.Normalized(); } // outwards
+
+// What of the points lies in a convex area.
+ArtPoints Within(const ArtPoints& area, ArtPoints points) {
+  if (area.empty()) return {};
+  for (size_t i = 0; i < area.size(); ++i) {
+    const Vec2 normal = Normal(area[i], area[(i + 1) % area.size()]);
+    ArtPoints left;
+    for (size_t j = 0; j < points.size(); ++j) {
+      const Vec2 a = points[j], b = points[(j + 1) % points.size()];
+      const double outA = (a - area[i]).Dot(normal), outB = (b - area[i]).Dot(normal);
+      if (outA <= 0) left.push_back(a);
+      if ((outA < 0) != (outB < 0)) left.push_back(a + (b - a) * (outA / (outA - outB)));
+    }
+    points = std::move(left);
+  }
+  return points;
+}
 
 ArtPoints Inset(const ArtPoints& points, double by) {
   const size_t n = points.size();
@@ -209,10 +248,7 @@ void ArtDrawer::AddToSilhouette(const ArtPoints& points) {
   Reach(points);
 }
 
-void ArtDrawer::Reach(const ArtPoints& points) {
-  for (const Vec2& p : points)
-    m_Reach = {std::max(m_Reach.x, std::abs(p.x - m_Size.x / 2)), std::max(m_Reach.y, std::abs(p.y - m_Size.y / 2))};
-}
+void ArtDrawer::Reach(const ArtPoints& points) { m_Reach = Farthest(m_Reach, points, m_Size / 2); }
 
 std::string ArtDrawer::Finish(double outline, double detail, const std::string& rim) const {
   const double edge = outline + 1.5;
@@ -236,7 +272,8 @@ std::string ArtDrawer::Finish(double outline, double detail, const std::string& 
   };
   if (isFoe) addSilhouette(rim, edge, "0.5");
   if (outline > 0) addSilhouette(Hex(kInk), outline, "1");
-  return svg + m_Body + "</svg>";
+  svg.reserve(svg.size() + m_Body.size() + 8);
+  return svg.append(m_Body).append("</svg>");
 }
 
 std::string ArtDrawer::Linear(Vec2 from, Vec2 to, Color a, Color b) {
@@ -251,15 +288,13 @@ void ArtDrawer::AddShape(const ArtShape& shape, const ArtPlacing& placing, const
                          bool isTwin) {
   const auto place = [&](Vec2 p) {
     if (isTwin) p.x = -p.x;
-    p = Vec2{p.x * placing.scale.x, p.y * placing.scale.y}.Rotated(placing.angle) + placing.position;
-    if (isMirrored) p.x = -p.x;
-    return p * m_Zoom + m_Size / 2;
+    p = Placed(p, placing);
+    return isMirrored ? Vec2{m_Size.x - p.x, p.y} : p;
   };
   ArtPoints points = shape.points;
   for (Vec2& p : points) p = place(p);
   const double scale = std::abs(m_Zoom) * (std::abs(placing.scale.x) + std::abs(placing.scale.y)) / 2;
-  const std::string& named = paint[shape.fill].Text();
-  const Color color = ColorFromHex(named.empty() ? (shape.fill.starts_with("#") ? shape.fill : "#ff00ff") : named);
+  const Color color = ColorOf(shape, paint);
   const std::string finish = !shape.finish.empty()   ? shape.finish
                              : shape.fill == "glow"  ? "glow"
                              : shape.fill == "glass" ? "glass"
@@ -295,7 +330,9 @@ void ArtDrawer::AddShape(const ArtShape& shape, const ArtPlacing& placing, const
   if (m_Roll != 0) AddFlank(points, bottom, top, color);
   AddToSilhouette(seen);
   if (finish == "glass") return AddGlass(seen, color, scale);
-  AddPlate(seen, color, shape.bevel * scale, scale);
+  const ArtPoints face = AddPlate(seen, color, shape.bevel * scale, scale);
+  if (shape.fill == "hull" || shape.fill == "armor") m_Plates.back().face = face;
+  m_Plates.back().bodyEnd = m_Body.size();
 }
 
 double ArtDrawer::TopAt(Vec2 place) const {
@@ -350,6 +387,61 @@ void ArtDrawer::AddFlank(const ArtPoints& points, double bottom, double top, Col
   }
 }
 
+Vec2 ArtDrawer::Placed(Vec2 p, const ArtPlacing& placing) const {
+  p = Vec2{p.x * placing.scale.x, p.y * placing.scale.y}.Rotated(placing.angle) + placing.position;
+  return p * m_Zoom + m_Size / 2;
+}
+
+void ArtDrawer::Measure(const ArtPart& part, const ArtPlacing& placing) {
+  for (const ArtShape& shape : part) {
+    ArtPoints points = shape.points;
+    for (Vec2& p : points) p = Placed(p, placing);
+    m_Ship = Farthest(m_Ship, points, m_Size / 2);
+  }
+}
+
+void ArtDrawer::AddCoat(const ArtPart& coat, const Data& paint) {
+  const Vec2 scale = m_Ship / (m_Zoom < 0 ? -100 : 100);
+  std::string body;
+  size_t done = 0;
+  for (const Plate& plate : m_Plates) {
+    if (plate.face.empty()) continue;
+    body.append(m_Body, done, plate.bodyEnd - done);
+    done = plate.bodyEnd;
+    for (const ArtShape& shape : coat) body += Painted(plate, shape, scale, ColorOf(shape, paint));
+  }
+  m_Body = body + m_Body.substr(done);
+}
+
+// The face of a plate and its bevelled edges, as far as the shape covers them. What is nearly as bright is one path.
+std::string ArtDrawer::Painted(const Plate& plate, const ArtShape& shape, Vec2 scale, Color color) const {
+  constexpr double kShades = 3;
+  ArtPoints areas[2];
+  for (const int side : {0, 1}) {
+    if (side == 1 && !shape.isTwin) continue;
+    for (const Vec2& p : shape.points)
+      areas[side].push_back(Seen(m_Size / 2 + Vec2{(side ? -p.x : p.x) * scale.x, p.y * scale.y}, plate.top));
+    if (Area(areas[side]) < 0) std::ranges::reverse(areas[side]);
+  }
+  std::map<double, std::string> ways; // by their light
+  const auto add = [&](const ArtPoints& points, double light) {
+    for (const ArtPoints& area : areas)
+      if (const ArtPoints part = Within(area, points); part.size() > 2) ways[light] += Way(part) + "Z";
+  };
+  const ArtPoints outline = Seen(plate.points, plate.top);
+  for (size_t i = 0; i < outline.size(); ++i) {
+    const size_t next = (i + 1) % outline.size();
+    const double light = Normal(outline[i], outline[next]).Dot(kLight) * 0.65;
+    add({outline[i], outline[next], plate.face[next], plate.face[i]}, std::round(light * kShades) / kShades);
+  }
+  if (shape.finish != "edge") add(plate.face, 0);
+  std::string body;
+  for (const auto& [light, way] : ways)
+    body += "<path d=\"" + way + "\" fill=\"" + Hex(Shade(color, light)) + "\" fill-opacity=\"" + Short(shape.alpha) +
+            "\"/>";
+  return body;
+}
+
 void ArtDrawer::AddScars(uint32_t chance) {
   if (m_Plates.empty()) return;
   constexpr int kScars = 6, kTries = 90;
@@ -384,7 +476,7 @@ void ArtDrawer::AddScar(Vec2 place, double radius, double turn) {
 }
 
 // A plate with bevelled edges: each edge is as bright as it faces the light.
-void ArtDrawer::AddPlate(const ArtPoints& points, Color color, double bevel, double scale) {
+ArtPoints ArtDrawer::AddPlate(const ArtPoints& points, Color color, double bevel, double scale) {
   const auto [low, high] = Bounds(points);
   bevel = std::min(bevel, std::min(high.x - low.x, high.y - low.y) * 0.3);
   m_Body += Outline(points) + " fill=\"" + Hex(Shade(color, -0.3)) + "\" stroke=\"" + Hex(kInk) + "\" stroke-width=\"" +
@@ -402,6 +494,7 @@ void ArtDrawer::AddPlate(const ArtPoints& points, Color color, double bevel, dou
   const Vec2 middle = (low + high) / 2, reach = kLight * ((high - low).Length() / 2);
   const std::string face = Linear(middle + reach, middle - reach, Shade(color, 0.14), Shade(color, -0.18));
   m_Body += Outline(inner) + " fill=\"" + face + "\"/>";
+  return inner;
 }
 
 // Lit from straight above, for what is stretched on a screen.

@@ -8,6 +8,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Mistakes.h"
+#include "engine/Places.h"
 
 namespace {
 
@@ -28,30 +29,36 @@ struct Kit {
     for (const std::string& file : Files::List(folder + "parts")) ReadArtParts(folder + "parts/" + file, parts);
     for (const char* list : {"rows", "families"})
       for (const auto& [name, row] : table[list].Rows()) {
-        Check(name, row["parts"]);
-        for (const Data& build : row["builds"].Items()) Check(name, build["parts"]);
-        Check(name, row["paint"], true);
-        Check(name, row["paints"], true);
+        const JsonWay way{list, name};
+        Check(way, row["parts"]);
+        for (const Data& build : row["builds"].Items()) Check(way, build["parts"]);
+        Check(way, row["coat"]);
+        Check(way, row["coats"]);
+        Check(way, row["paint"], true);
+        Check(way, row["paints"], true);
       }
   }
 
   // Each text in the list, or in lists of it, must name a part or a paint.
-  void Check(const std::string& row, const Data& named, bool isPaint = false) const {
+  void Check(const JsonWay& row, const Data& named, bool isPaint = false) const {
     for (const Data& each : named.Items()) Check(row, each, isPaint);
     if (!named.IsNone() && !named.IsList() && !named.IsText())
-      Log::Error("art/kit.json: " + row + " names a " + (isPaint ? "paint" : "part") + " with " + named.Write());
+      Tell(row, std::string("names a ") + (isPaint ? "paint" : "part") + " with " + named.Write());
     if (!named.IsText() || named.Text().empty()) return;
     const ArtPlacing placing(isPaint ? "" : named.Text());
-    if (!isPaint && !parts.contains(placing.part)) Tell(row, "part", placing.part, parts);
+    if (!isPaint && !parts.contains(placing.part)) TellUnknown(row, "part", placing.part, parts);
     const std::string& paint = isPaint ? named.Text() : placing.paint;
-    if (!paint.empty() && !table["paints"].Has(paint)) Tell(row, "paint", paint, table["paints"].Rows());
+    if (!paint.empty() && !table["paints"].Has(paint)) TellUnknown(row, "paint", paint, table["paints"].Rows());
   }
 
   template <class Known>
-  static void Tell(const std::string& row, const char* kind, const std::string& name, const Known& known) {
+  static void TellUnknown(const JsonWay& row, const char* kind, const std::string& name, const Known& known) {
     std::vector<std::string> names;
     for (const auto& each : known) names.push_back(each.first);
-    Log::Error("art/kit.json: " + row + " has the unknown " + kind + " " + Hint(name, names));
+    Tell(row, std::string("has the unknown ") + kind + " " + Hint(name, names));
+  }
+  static void Tell(const JsonWay& row, const std::string& mistake) {
+    Log::Error("The picture " + row.back() + " " + mistake + PlaceIn(Files::Assets() + "/art/kit.json", row));
   }
 };
 
@@ -142,6 +149,7 @@ Data Relative(const Data& families, std::string_view name) {
   }
   row.Set("parts", parts);
   row.Set("paint", choose(family["paints"]));
+  if (const Data& coats = family["coats"]; coats.Count() > 0) row.Set("coat", choose(coats));
   return row;
 }
 
@@ -168,17 +176,20 @@ std::string ArtKit::Draw(std::string_view name) {
   const Vec2 frame = size.IsList() ? Vec2{size[0].Decimal(), size[1].Decimal()} : Vec2{1, 1} * size.Decimal(200);
   ArtDrawer drawer(frame, model["zoom"].Decimal(1), model["down"].Flag(), look.roll);
   const Data& paints = kit.table["paints"];
-  const Data& coats = data["paint"]; // one, or one for each rank
-  const Data& own = coats.IsList() ? InStage(coats, stages[0]) : coats;
+  const Data& ranks = data["paint"]; // one, or one for each rank
+  const Data& own = ranks.IsList() ? InStage(ranks, stages[0]) : ranks;
   if (const Data& skies = model["sky"]; !skies.IsNone())
     drawer.AddSky(skies[0].IsList() ? InStage(skies, stages[0]) : skies, uint32_t(std::hash<std::string_view>()(name)));
+  const auto coat = kit.parts.find(data["coat"].Text());
   for (const Data& item : model["parts"].Items()) {
     const ArtPlacing placing(item.Text());
-    if (!placing.IsShown(stages) || !look.Shows(placing)) continue;
     const auto part = kit.parts.find(placing.part);
-    if (part != kit.parts.end())
+    if (part == kit.parts.end() || !placing.IsShown(stages)) continue;
+    if (coat != kit.parts.end()) drawer.Measure(part->second, placing);
+    if (look.Shows(placing))
       drawer.Add(part->second, placing, paints[placing.paint.empty() ? own.Text() : placing.paint], look.sides);
   }
+  if (coat != kit.parts.end()) drawer.AddCoat(coat->second, paints[own.Text()]);
   if (look.isHurt) drawer.AddScars(uint32_t(std::hash<std::string_view>()(name)));
   return drawer.Finish(model["outline"].Decimal(2.5), model["detail"].Decimal(), paints[own.Text()]["rim"].Text());
 }

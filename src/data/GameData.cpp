@@ -13,6 +13,7 @@
 #include "engine/Log.h"
 #include "engine/Mistakes.h"
 #include "engine/Picture.h"
+#include "engine/Places.h"
 #include "engine/Template.h"
 
 std::unordered_map<int, std::string> GameData::m_GameTexts;
@@ -30,21 +31,24 @@ Data::List ReadRows(const std::string& path) {
 
 // The texts of a language on top of those of the language that its first row names as its base.
 void ReadTexts(const std::string& folder, const std::string& name, std::unordered_map<int, std::string>& texts) {
-  const Data::List rows = ReadRows(folder + name + ".json");
+  const std::string path = folder + name + ".json";
+  const Data::List rows = ReadRows(path);
   if (!rows.empty() && rows[0].Has("base") && rows[0]["base"].Text() == "EN" && name != "EN")
     ReadTexts(folder, "EN", texts);
   std::unordered_set<int64_t> own;
-  for (const Data& data : rows) {
-    if (data.Has("base")) continue;
-    const Row row(data, 0);
+  for (size_t i = 0; i < rows.size(); ++i) {
+    if (rows[i].Has("base")) continue;
+    const Row row(rows[i], 0);
     int64_t id = 0;
+    std::string mistake;
     if (!ParseInt(row.Text("ID"), id))
-      Log::Warn("Erro  " + name + ": a text has no number: " + data.Write());
+      mistake = "a text has no number";
     else if (!own.insert(id).second)
-      Log::Warn("Erro  " + name + ": the number " + std::to_string(id) +
-                " belongs to an earlier text: " + data.Write());
+      mistake = "the number " + std::to_string(id) + " belongs to an earlier text";
     else
       texts[int(id)] = row.Text("Text");
+    if (!mistake.empty())
+      Log::Warn("Erro  " + name + ": " + mistake + ": " + rows[i].Write() + PlaceIn(path, {std::to_string(i)}));
   }
 }
 
@@ -62,13 +66,14 @@ bool IsInFormula(const Data::List& rules, const std::string& column) {
 // The first few mistakes of a table; a rule repeats its own in every row.
 class Teller {
  public:
-  explicit Teller(std::string table) : m_Table(std::move(table)) {}
+  Teller(const std::string& folder, std::string table)
+      : m_Table(std::move(table)), m_Path(folder + "/data/" + m_Table + ".json") {}
   ~Teller() {
     if (m_Count > kMost)
       Log::Warn("Erro  " + m_Table + " has " + std::to_string(m_Count - kMost) + " more such mistakes");
   }
   void Tell(int id, const std::string& mistake) {
-    if (++m_Count <= kMost) Log::Warn("Erro  " + m_Table + " " + std::to_string(id) + ": " + mistake);
+    if (++m_Count <= kMost) Log::Warn("Erro  " + m_Table + " " + std::to_string(id) + ": " + mistake + PlaceOf(id));
   }
   void TellPicture(int id, const std::string& name) {
     if (!name.empty() && !Picture::Exists(name)) Tell(id, "there is no picture " + Hint(name, Picture::Names()));
@@ -79,13 +84,23 @@ class Teller {
 
  private:
   static constexpr int kMost = 5;
-  std::string m_Table;
+
+  std::string PlaceOf(int id) const {
+    std::vector<size_t> sources;
+    const Data::List rows = WrittenOut(
+        ReadRows(m_Path), [](size_t, const std::string&) {}, &sources);
+    const auto row = std::ranges::find(rows, id, [](const Data& each) { return each["ID"].Int(); });
+    return row == rows.end() ? "" : PlaceIn(m_Path, {std::to_string(sources[size_t(row - rows.begin())])});
+  }
+
+  std::string m_Table, m_Path;
   int m_Count = 0;
 };
 
 // What the row of a ship or gun names must be there, or it flies unseen and fires nothing.
-void CheckShips(const GameData& data, const std::string& table, const std::vector<CharacterInfo>& ships) {
-  Teller teller(table);
+void CheckShips(const GameData& data, const std::string& folder, const char* table,
+                const std::vector<CharacterInfo>& ships) {
+  Teller teller(folder, table);
   std::unordered_set<int> ids;
   for (const CharacterInfo& ship : ships) {
     if (!ids.insert(ship.id).second) teller.Tell(ship.id, "an earlier row has this number, and wins");
@@ -96,8 +111,8 @@ void CheckShips(const GameData& data, const std::string& table, const std::vecto
   }
 }
 
-void CheckGuns(const std::vector<PartInfo>& guns) {
-  Teller teller("Main");
+void CheckGuns(const std::string& folder, const std::vector<PartInfo>& guns) {
+  Teller teller(folder, "Main");
   for (const PartInfo& gun : guns) {
     teller.TellTemplate(gun.id, gun.bulletName);
     teller.TellTemplate(gun.id, gun.endEffectName);
@@ -195,25 +210,31 @@ void GameData::Load() {
   LoadInvestPack();
   LoadEnemyConfigByWorld();
   LoadPassLevelRewards();
-  CheckGuns(m_MainPartInfoList);
-  CheckShips(*this, "Fighter", m_FighterInfoList);
-  CheckShips(*this, "SubFighter", m_SubFighterInfoList);
-  CheckShips(*this, "Satellite", m_SatelliteInfoList);
-  CheckShips(*this, "Pet", m_DroneInfoList);
-  CheckShips(*this, "Enemy", m_EnemyInfoList);
+  CheckGuns(m_Folder, m_MainPartInfoList);
+  CheckShips(*this, m_Folder, "Fighter", m_FighterInfoList);
+  CheckShips(*this, m_Folder, "SubFighter", m_SubFighterInfoList);
+  CheckShips(*this, m_Folder, "Satellite", m_SatelliteInfoList);
+  CheckShips(*this, m_Folder, "Pet", m_DroneInfoList);
+  CheckShips(*this, m_Folder, "Enemy", m_EnemyInfoList);
 }
 
 void GameData::ForEachRow(const std::string& table, const Read& read, const Describe& describe) {
   bool& isComplete = m_IsTableComplete[table];
   isComplete = false;
   Data::List rules, rows;
+  std::vector<size_t> sources; // of the rows, among the rules
+  const std::string path = m_Folder + "/data/" + table + ".json";
+  const auto placeOf = [&](size_t rule, const std::string& column = "") {
+    return PlaceIn(path, {std::to_string(rule), column});
+  };
   bool isWhole = true;
   try {
-    rules = ReadRows(m_Folder + "/data/" + table + ".json");
-    rows = WrittenOut(rules, [&](const Data& rule, const std::string& why) {
+    rules = ReadRows(path);
+    const auto fail = [&](size_t rule, const std::string& why) {
       isWhole = false;
-      Log::Warn("Erro  " + Failure(table, rule, why));
-    });
+      Log::Warn("Erro  " + Failure(table, rules[rule], why + placeOf(rule)));
+    };
+    rows = WrittenOut(rules, fail, &sources);
   } catch (const std::exception& failure) {
     Log::Error(std::string("Erro  ") + failure.what());
     return;
@@ -227,16 +248,18 @@ void GameData::ForEachRow(const std::string& table, const Read& read, const Desc
       read(row);
     } catch (const std::exception& problem) {
       isComplete = false;
-      const std::string failure = Failure(table, rows[i], problem.what());
+      const std::string failure = Failure(table, rows[i], problem.what() + placeOf(sources[i]));
       Log::Warn(describe ? describe(row, failure) : "Erro  " + failure);
     }
-    for (const std::string& reason : refusals.reasons) Log::Warn("Erro  " + Failure(table, rows[i], reason));
+    for (const std::string& reason : refusals.reasons)
+      Log::Warn("Erro  " + Failure(table, rows[i], reason + placeOf(sources[i])));
   }
   const std::vector<std::string> known(asked.begin(), asked.end());
-  for (const Data& row : rows)
-    for (const auto& column : row.Rows())
-      if (asked.insert(column.first).second && !IsInFormula(rules, column.first))
-        Log::Warn("Erro  " + Failure(table, row, "nothing reads the column " + Hint(column.first, known)));
+  for (size_t i = 0; i < rows.size(); ++i)
+    for (const auto& [column, value] : rows[i].Rows())
+      if (asked.insert(column).second && !IsInFormula(rules, column))
+        Log::Warn("Erro  " + Failure(table, rows[i],
+                                     "nothing reads the column " + Hint(column, known) + placeOf(sources[i], column)));
 }
 
 bool GameData::IsComplete(std::string_view table) const {

@@ -6,6 +6,7 @@
 #include "engine/Fields.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Places.h"
 
 // A record that is a file of its own in assets/data/, with a list of rows in it, which may be written as a rule.
 template <class Config>
@@ -14,8 +15,8 @@ Config ReadConfig(const std::string& name, const char* list) {
   Data file;
   std::string error;
   if (!ReadContent(path, file, error)) Log::Error(error);
-  file.Set(list, WrittenOut(file[list].Items(), [&name](const Data& row, const std::string& why) {
-             Log::Warn("Erro  " + name + " " + row.Write() + ": " + why);
+  file.Set(list, WrittenOut(file[list].Items(), [&](size_t rule, const std::string& why) {
+             Log::Warn("Erro  " + name + ": " + why + PlaceIn(path, {list, std::to_string(rule)}));
            }));
   const Refusals refusals;
   Config config;

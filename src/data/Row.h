@@ -61,5 +61,6 @@ class Row {
 bool ParseInt(std::string_view text, int64_t& value);
 
 // Writes out the rows that a table gives as a rule: see assets/data/README.md. A rule that is wrong gives no row, and
-// `fail` hears why.
-Data::List WrittenOut(const Data::List& rows, const std::function<void(const Data& row, const std::string& why)>& fail);
+// `fail` hears why. `sources` gets the number of the rule behind each row.
+Data::List WrittenOut(const Data::List& rules, const std::function<void(size_t rule, const std::string& why)>& fail,
+                      std::vector<size_t>* sources = nullptr);

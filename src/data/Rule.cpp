@@ -191,25 +191,27 @@ void WriteRows(const Data& rule, std::string_view loops, Names& names, Data::Lis
 
 }
 
-Data::List WrittenOut(const Data::List& rows,
-                      const std::function<void(const Data& row, const std::string& why)>& fail) {
+Data::List WrittenOut(const Data::List& rules, const std::function<void(size_t rule, const std::string& why)>& fail,
+                      std::vector<size_t>* sources) {
   Data::List written;
   Data shared; // columns of every row that doesn't have its own
-  for (Data row : rows) {
-    if (row.Has("every")) {
-      shared = row["every"];
+  for (size_t i = 0; i < rules.size(); ++i) {
+    Data rule = rules[i];
+    if (rule.Has("every")) {
+      shared = rule["every"];
       continue;
     }
     for (const auto& [key, value] : shared.Rows())
-      if (!row.Has(key)) row.Set(key, value);
+      if (!rule.Has(key)) rule.Set(key, value);
     Names names;
     const size_t before = written.size();
     try {
-      WriteRows(row, row["for"].Text(), names, written);
+      WriteRows(rule, rule["for"].Text(), names, written);
     } catch (const std::exception& problem) {
       written.resize(before);
-      fail(row, problem.what());
+      fail(i, problem.what());
     }
+    if (sources) sources->resize(written.size(), i);
   }
   return written;
 }

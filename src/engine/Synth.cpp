@@ -2,7 +2,10 @@
 
 #include <map>
 
+#include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Mistakes.h"
+#include "engine/Places.h"
 #include "engine/Vec2.h"
 
 namespace {
@@ -13,6 +16,16 @@ constexpr double kLongestEffect = 12; // seconds, so that a mistyped patch can't
 constexpr double kLongestLoop = 300;
 
 using Recording = std::vector<std::array<float, 2>>;
+
+void TellMistake(std::string_view sound, const std::string& mistake) {
+  const std::string folder = Files::Assets() + "/sounds/";
+  std::string place, error;
+  Data table;
+  for (const std::string& file : Files::List(folder))
+    if (file.ends_with(".json") && ReadContent(folder + file, table, error) && table.Has(sound))
+      place = PlaceIn(folder + file, {std::string(sound)});
+  Log::Once("The sound " + std::string(sound) + " has the unknown " + mistake + place);
+}
 
 size_t Samples(double seconds) { return size_t(std::clamp(seconds, 0.0, 1e6) * kSampleRate + 0.5); }
 
@@ -203,7 +216,7 @@ struct Voice {
         data(layer) {
     const auto found = std::ranges::find(kShapes, layer["wave"].IsNone() ? "sine" : layer["wave"].Text());
     if (found == std::end(kShapes))
-      Log::Once("The sound " + std::string(name) + " has the unknown wave \"" + layer["wave"].Text() + "\"");
+      TellMistake(name, "wave \"" + layer["wave"].Text() + "\"");
     else
       shape = Shape(found - kShapes);
   }
@@ -407,9 +420,7 @@ class Score {
     m_Beat += m_Length;
   }
 
-  void Complain(std::string_view word) {
-    Log::Once("The sound " + std::string(m_Name) + " has the unknown note \"" + std::string(word) + "\"");
-  }
+  void Complain(std::string_view word) { TellMistake(m_Name, "note \"" + std::string(word) + "\""); }
 
   std::string_view m_Name;
   const Data& m_Patterns;

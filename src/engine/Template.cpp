@@ -4,6 +4,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Places.h"
 #include "engine/World.h"
 
 struct Templates::Node {
@@ -33,7 +34,11 @@ struct Library {
   std::map<std::string, Data, std::less<>> raw; // as written
   std::map<std::string, Data, std::less<>> whole;
   std::unordered_set<std::string> missing, checked;
-  std::unordered_map<std::string, std::string> files; // where each stands
+  struct Home {
+    std::string file;
+    JsonWay way;
+  };
+  std::map<std::string, Home, std::less<>> homes; // where each is written
   std::vector<std::function<Data(std::string_view)>> rules;
   bool isRead = false, isChanged = false;
 };
@@ -45,19 +50,39 @@ Library& Known() {
 
 int g_Faults = 0;
 
-void Fault(std::string_view name, const std::string& what) {
+std::string PlaceAsWritten(std::string_view name, const JsonWay& way) {
+  const auto found = Known().homes.find(name);
+  if (found == Known().homes.end()) return "";
+  JsonWay whole = found->second.way;
+  whole.insert(whole.end(), way.begin(), way.end());
+  return PlaceIn(found->second.file, whole);
+}
+
+// What is being read: a template by its name, or a key or a number in a list below that.
+struct Spot {
+  std::string_view key;
+  const Spot* outer = nullptr;
+  int number = 0;
+
+  Spot At(std::string_view inner) const { return {inner, this}; }
+  Spot At(int inner) const { return {"", this, inner}; }
+};
+
+void Fault(const Spot& spot, const std::string& what) {
   ++g_Faults;
-  const auto file = Known().files.find(std::string(name));
-  const std::string place = file == Known().files.end() ? "" : " in " + file->second;
-  Log::Once("The template " + std::string(name) + place + " " + what);
+  JsonWay way;
+  const Spot* at = &spot;
+  for (; at->outer; at = at->outer)
+    way.insert(way.begin(), at->key.empty() ? std::to_string(at->number) : std::string(at->key));
+  Log::Once("The template " + std::string(at->key) + " " + what + PlaceAsWritten(at->key, way));
 }
 
 // Runs a reading and tells what it refused.
 template <class Read>
-void Try(std::string_view name, const std::string& place, Read read) {
+void Try(const Spot& spot, const std::string& part, Read read) {
   const Refusals refusals;
   read();
-  for (const std::string& reason : refusals.reasons) Fault(name, "has a mistake in " + place + ": " + reason);
+  for (const std::string& reason : refusals.reasons) Fault(spot, "has a mistake in " + part + ": " + reason);
 }
 
 bool IsNodeKey(const std::string& key) { return std::ranges::find(kNodeKeys, key) != kNodeKeys.end(); }
@@ -74,20 +99,24 @@ void SetColumn(Data& node, const std::string& column, const Data& value) {
   node.Find(part)->Set(column.substr(dot + 1), value);
 }
 
-void AddFrom(const std::string& file, const std::string& name, Data node) {
-  const auto [known, isNew] = Known().files.try_emplace(name, file);
-  if (!isNew) Log::Error("The template " + name + " is in " + known->second + " and again in " + file);
+void AddFrom(const std::string& file, const JsonWay& way, const std::string& name, Data node) {
+  if (const std::string other = PlaceAsWritten(name, {}); !other.empty())
+    Log::Error("The template " + name + " is there twice:" + other + PlaceIn(file, way));
   Templates::Add(name, std::move(node));
+  Known().homes.try_emplace(name, file, way);
 }
 
-void AddRows(const std::string& file, const Data& family) {
+void AddRows(const std::string& file, JsonWay way, const Data& family) {
+  way.push_back("rows");
   const Data& columns = family["columns"];
   for (const auto& [name, row] : family["rows"].Rows()) {
     Data node = Data::Table{{"base", family["base"]}};
     for (size_t i = 0; i < std::min(row.Count(), columns.Count()); ++i)
       if (!row[i].IsNone()) SetColumn(node, columns[i].Text(), row[i]);
-    AddFrom(file, name, std::move(node));
-    if (row.Count() > columns.Count()) Fault(name, "has more values than its family has columns");
+    way.push_back(name);
+    AddFrom(file, way, name, std::move(node));
+    way.pop_back();
+    if (row.Count() > columns.Count()) Fault({name}, "has more values than its family has columns");
   }
 }
 
@@ -101,19 +130,19 @@ bool ReadFile(const std::string& path, Data& data) {
 
 void ReadFolder(const std::string& folder) {
   for (const std::string& name : Files::List(Files::Assets() + "/" + folder)) {
-    const std::string file = folder + "/" + name;
+    const std::string file = Files::Assets() + "/" + folder + "/" + name;
     Data data;
-    if (!name.ends_with(".json") || !ReadFile(Files::Assets() + "/" + file, data)) continue;
+    if (!name.ends_with(".json") || !ReadFile(file, data)) continue;
     if (data.Has("rows")) {
-      AddRows(file, data);
+      AddRows(file, {}, data);
     } else if (std::ranges::any_of(data.Rows(), [](const auto& row) { return IsNodeKey(row.first); })) {
-      AddFrom(file, name.substr(0, name.size() - 5), std::move(data));
+      AddFrom(file, {}, name.substr(0, name.size() - 5), std::move(data));
     } else {
       for (const auto& [own, node] : data.Rows())
         if (node.Has("rows"))
-          AddRows(file, node);
+          AddRows(file, {own}, node);
         else
-          AddFrom(file, own, node);
+          AddFrom(file, {own}, own, node);
     }
   }
 }
@@ -133,8 +162,11 @@ const Data* Written(std::string_view name) {
   if (name.empty() || library.missing.contains(std::string(name))) return nullptr;
   Data data;
   if (Files::IsInside(name)) {
-    const std::string path = std::string(name) + ".json";
-    if (!ReadFile(Files::Assets() + "/templates/" + path, data)) ReadFile(Files::Assets() + "/" + path, data);
+    for (const char* folder : {"/templates/", "/"})
+      if (const std::string file = Files::Assets() + folder + std::string(name) + ".json"; ReadFile(file, data)) {
+        library.homes.try_emplace(std::string(name), file);
+        break;
+      }
     for (size_t i = 0; data.IsNone() && i < library.rules.size(); ++i)
       Guarded(name, [&] { data = library.rules[i](name); });
   }
@@ -173,7 +205,7 @@ Data Merged(std::string_view name, Data base, const Data& own, int depth) {
 Data Whole(std::string_view name, const Data& node, int depth) {
   Data base = Data::Table{};
   if (const std::string& baseName = node["base"].Text(); depth > 40) {
-    Fault(name, "builds on itself");
+    Fault({name}, "builds on itself");
     return base;
   } else if (!baseName.empty()) {
     if (const Data* found = Written(baseName)) base = Whole(name, *found, depth + 1);
@@ -271,18 +303,19 @@ struct Templates::Maker {
 
   // Tells the mistakes of a template and of those that it builds on, each once and where it stands.
   static void CheckWritten(const std::string& name) {
-    if (const Data* node = Written(name); node && Known().checked.insert(name).second) CheckNode(name, *node);
+    if (const Data* node = Written(name); node && Known().checked.insert(name).second) CheckNode({name}, *node);
   }
 
-  static void CheckNode(const std::string& name, const Data& node) {
+  static void CheckNode(const Spot& spot, const Data& node) {
     if (const std::string& base = node["base"].Text(); Written(base))
       CheckWritten(base);
     else if (!base.empty())
-      Fault(name, "builds on the unknown " + Hint(base, Names()));
+      Fault(spot.At("base"), "builds on the unknown " + Hint(base, Names()));
     for (const auto& row : node.Rows()) {
       const auto& [key, value] = row;
+      const Spot part = spot.At(key);
       if (IsNodeKey(key)) {
-        Try(name, key, [&] {
+        Try(part, key, [&] {
           Node own;
           CheckShape(key, value);
           ReadOwn(Data::Table{row}, own);
@@ -290,27 +323,28 @@ struct Templates::Maker {
       } else if (const ClassInfo* info = ClassInfo::Find(key); !info || !info->create) {
         std::vector<std::string> known = kNodeKeys;
         for (const ClassInfo* each : ClassInfo::All()) known.push_back(each->name);
-        Fault(name, "has the unknown part " + Hint(key, known));
+        Fault(part, "has the unknown part " + Hint(key, known));
       } else if (value.IsList()) {
-        for (const Data& fields : value.Items()) CheckFields(name, *info, fields);
+        for (int i = 0; i < int(value.Count()); ++i) CheckFields(part.At(i), *info, value[i]);
       } else {
-        CheckFields(name, *info, value);
+        CheckFields(part, *info, value);
       }
     }
-    for (const Data& child : node["children"].Items()) CheckNode(name, child);
+    const Spot children = spot.At("children");
+    for (int i = 0; i < int(node["children"].Count()); ++i) CheckNode(children.At(i), node["children"][i]);
   }
 
   // Reads each field by itself into a component that nobody uses.
-  static void CheckFields(const std::string& name, const ClassInfo& info, const Data& fields) {
+  static void CheckFields(const Spot& part, const ClassInfo& info, const Data& fields) {
     if (fields.Count() == 0) return;
     const std::vector<std::string>& known = FieldsOf(info);
     const std::unique_ptr<Component> sample = info.create();
     NoBinder binder;
     for (const auto& row : fields.Rows())
       if (std::ranges::find(known, row.first) == known.end())
-        Fault(name, "sets the unknown field " + info.name + "." + Hint(row.first, known));
+        Fault(part.At(row.first), "sets the unknown field " + info.name + "." + Hint(row.first, known));
       else
-        Try(name, info.name + "." + row.first, [&] { info.read(*sample, Data::Table{row}, binder); });
+        Try(part.At(row.first), info.name + "." + row.first, [&] { info.read(*sample, Data::Table{row}, binder); });
   }
 
   struct Made {
@@ -475,6 +509,12 @@ const Templates::Node* Templates::Compiled(std::string_view name) {
   return &(compiled[std::string(name)] = Maker::Compile(Whole(name, *written, 0), ownName));
 }
 
+// Children are counted with those that the bases have, so the way ends where there are any.
+std::string PlaceInTemplate(std::string_view name, const JsonWay& way) {
+  const Data* node = Written(name);
+  return PlaceAsWritten(name, node && node->Has("base") ? JsonWay() : way);
+}
+
 bool Templates::AddSource(std::function<Data(std::string_view name)> rule) {
   Known().rules.push_back(std::move(rule));
   Known().missing.clear();
@@ -484,6 +524,7 @@ bool Templates::AddSource(std::function<Data(std::string_view name)> rule) {
 void Templates::Add(std::string_view name, Data node) {
   Library& library = Known();
   library.raw.insert_or_assign(std::string(name), std::move(node));
+  library.homes.erase(std::string(name));
   library.missing.clear();
   library.whole.clear();
   library.checked.erase(std::string(name));

@@ -69,7 +69,7 @@ std::span<const OfferRow> RowsOf(GAME_EVENT_TYPE event) {
 }
 
 // The name under which a Christmas trade is counted.
-std::string ReportOf(const TradingOffer& offer) {
+std::string ReportOf(const EventShopPackage& offer) {
   return std::ranges::find(kChristmas, offer.item.item, &OfferRow::item)->report;
 }
 
@@ -95,7 +95,8 @@ void EventShop::Setup() {
   packages.clear();
   int ordinary = 0;
   for (const OfferRow& row : RowsOf(eventID)) {
-    TradingOffer offer{.id = row.oneTime ? row.oneTime : ++ordinary, .price = row.price, .isOneTime = row.oneTime != 0};
+    EventShopPackage offer{
+        .id = row.oneTime ? row.oneTime : ++ordinary, .price = row.price, .isOneTime = row.oneTime != 0};
     offer.item = ItemPackage(row.item, row.amount);
     (row.item == DEVICE_ITEM ? offer.item.id4 : offer.item.id2) = row.id;
     if (row.item == CARD) offer.item.id3 = 1; // its level
@@ -127,11 +128,11 @@ Item EventShop::GetCurrency() const {
   return season ? season->item : ENERGY_STONE;
 }
 
-bool EventShop::IsBoughtOnetimePackage(const TradingOffer& offer) const {
+bool EventShop::IsBoughtOnetimePackage(const EventShopPackage& offer) const {
   return offer.isOneTime && Profile().IsBoughtOnetimeEventItem(eventID, offer.id);
 }
 
-bool EventShop::BuyItemPackage(const TradingOffer& offer, const ItemPackage& item) {
+bool EventShop::BuyItemPackage(const EventShopPackage& offer, const ItemPackage& item) {
   if (IsBoughtOnetimePackage(offer) || !Pay({GetCurrency(), offer.price}, CONSUME_CHANNEL::NONE)) return false;
   WriteDown(offer);
   ProfileManager::Instance()->ProcessItemPack(item, m_Source, true);
@@ -139,7 +140,7 @@ bool EventShop::BuyItemPackage(const TradingOffer& offer, const ItemPackage& ite
   return true;
 }
 
-void EventShop::WriteDown(const TradingOffer& offer) {
+void EventShop::WriteDown(const EventShopPackage& offer) {
   if (offer.isOneTime) Profile().AddBoughtOnetimeEventItem(eventID, offer.id);
   using enum GAME_EVENT_TYPE;
   if (eventID == CHRISMAS && !offer.isOneTime) AnalyticsManager::LogTradingChristmasItem(ReportOf(offer));
@@ -194,20 +195,20 @@ void EventAlienModeShop::ResetShopItem() {
   Setup();
 }
 
-bool EventAlienModeShop::IsBoughtOnetimePackage(const TradingOffer& offer) const {
+bool EventAlienModeShop::IsBoughtOnetimePackage(const EventShopPackage& offer) const {
   return MySeasons().IsBoughtWeeklyEventItem(offer.id, int(WeeklyEvent::ALIEN_MODE));
 }
 
-void EventAlienModeShop::WriteDown(const TradingOffer& offer) {
+void EventAlienModeShop::WriteDown(const EventShopPackage& offer) {
   MySeasons().TickBoughtEventShop(offer.id, int(WeeklyEvent::ALIEN_MODE));
   AnalyticsManager::LogAlienShopClickBuy(offer.item.GetAmount(), offer.item.item);
 }
 
 void ShowOffers(std::vector<Ref<UITradingPackage>>& rows, const Ref<UITradingPackage>& sample,
                 const std::shared_ptr<EventShop>& shop) {
-  const std::vector<TradingOffer> offers = shop ? shop->GetPackages() : std::vector<TradingOffer>();
+  const std::vector<EventShopPackage> offers = shop ? shop->GetPackages() : std::vector<EventShopPackage>();
   FillList(rows, sample, offers.size(), [&](UITradingPackage& row, int i) {
-    TradingOffer offer = offers[size_t(i)];
+    EventShopPackage offer = offers[size_t(i)];
     offer.description = GetItemName(offer.item.item);
     row.Setup(offer,
               {.currency = Hub().GetItemSpriteByID(shop->GetCurrency()),

@@ -13,19 +13,19 @@ class EventShop {
   virtual ~EventShop() = default;
   virtual void Setup();
   virtual void ResetShopItem() {} // draws new offers
-  const std::vector<TradingOffer>& GetPackages() const { return packages; }
+  const std::vector<EventShopPackage>& GetPackages() const { return packages; }
   virtual Item GetCurrency() const;
-  virtual bool IsBoughtOnetimePackage(const TradingOffer& offer) const;
+  virtual bool IsBoughtOnetimePackage(const EventShopPackage& offer) const;
 
   // Takes the price and gives the item. False, and nothing happens, when the player can't pay or has it already.
-  bool BuyItemPackage(const TradingOffer& offer, const ItemPackage& item);
+  bool BuyItemPackage(const EventShopPackage& offer, const ItemPackage& item);
 
  protected:
-  virtual void WriteDown(const TradingOffer& offer); // what was bought, for the player's record and the makers
+  virtual void WriteDown(const EventShopPackage& offer); // what was bought, for the player's record and the makers
 
   const GAME_EVENT_TYPE eventID;
   const PACK_SOURCE m_Source; // of what it sells
-  std::vector<TradingOffer> packages;
+  std::vector<EventShopPackage> packages;
 
  private:
   void CheckEdition() const;
@@ -38,10 +38,10 @@ class EventAlienModeShop : public EventShop {
   void Setup() override; // as the record has kept them
   void ResetShopItem() override;
   Item GetCurrency() const override { return Item::ALIEN_COIN; }
-  bool IsBoughtOnetimePackage(const TradingOffer& offer) const override;
+  bool IsBoughtOnetimePackage(const EventShopPackage& offer) const override;
 
  protected:
-  void WriteDown(const TradingOffer& offer) override;
+  void WriteDown(const EventShopPackage& offer) override;
 
  private:
   void Add(const ItemPackage& item, int price);

@@ -12,7 +12,8 @@
 namespace {
 
 constexpr Season kSeasons[] = {
-    {.type = GAME_EVENT_TYPE::HALLOWEEN,
+    {.word = "halloween",
+     .type = GAME_EVENT_TYPE::HALLOWEEN,
      .item = Item::EVENT_HALLOWEEN,
      .pickup = "HalloweenEventItem",
      .isUnlocked = &TutorialManager::IsGoodToUnlockHalloweenEvent,
@@ -28,7 +29,8 @@ constexpr Season kSeasons[] = {
      .sky = "BG7",
      .from = 1015,
      .until = 1105},
-    {.type = GAME_EVENT_TYPE::CHRISMAS,
+    {.word = "christmas",
+     .type = GAME_EVENT_TYPE::CHRISMAS,
      .item = Item::EVENT_XMAS,
      .pickup = "ChristmasEventItem",
      .isUnlocked = &TutorialManager::IsGoodToUnlockChristmasEvent,
@@ -44,7 +46,8 @@ constexpr Season kSeasons[] = {
      .sky = "BG8",
      .from = 1201,
      .until = 108},
-    {.type = GAME_EVENT_TYPE::LOST_RING,
+    {.word = "lostring",
+     .type = GAME_EVENT_TYPE::LOST_RING,
      .item = Item::EVENT_LOSTRING,
      .pickup = "LostRingEventItem",
      .isUnlocked = &TutorialManager::IsGoodToUnlockChristmasEvent,
@@ -59,7 +62,8 @@ constexpr Season kSeasons[] = {
      .sky = "BG26",
      .from = 301,
      .until = 401},
-    {.type = GAME_EVENT_TYPE::DARK_RISE,
+    {.word = "darkrise",
+     .type = GAME_EVENT_TYPE::DARK_RISE,
      .item = Item::EVENT_DARK_METAL,
      .pickup = "LostRingEventItem",
      .isUnlocked = &TutorialManager::IsGoodToUnlockDarkRiseEvent,
@@ -87,6 +91,7 @@ bool Season::IsUnlocked() const { return (Tutorials().*isUnlocked)(); }
 void Season::OpenHub() const { OpenPopup(hub); }
 bool Season::IsDoubled() const { return (Profile().*isDoubled)(); }
 
+std::span<const Season> Seasons() { return kSeasons; }
 const Season* SeasonOf(GAME_EVENT_TYPE type) { return Find(type, &Season::type); }
 const Season* SeasonOf(Item currency) { return Find(currency, &Season::item); }
 const Season* SeasonOf(PlayMode fights) { return Find(fights, &Season::fights); }

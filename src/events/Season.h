@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <utility>
 
 #include "engine/DateTime.h"
@@ -13,6 +14,7 @@ enum class UIID;
 
 // A seasonal event: one row says all that the game asks of it.
 struct Season {
+  const char* word = ""; // by which makers call it
   GAME_EVENT_TYPE type;
   Item item;          // its currency, whose picture stands for the season
   const char* pickup; // the template of what falls
@@ -37,6 +39,7 @@ struct Season {
   bool IsDoubled() const; // each pickup counts twice for this player
 };
 
+std::span<const Season> Seasons();
 // Null for an event without a currency of its own, and for an item that is none.
 const Season* SeasonOf(GAME_EVENT_TYPE type);
 const Season* SeasonOf(Item currency);

@@ -4,7 +4,6 @@
 #include "combat/entities/CameraController.h"
 #include "combat/entities/Spline.h"
 #include "core/EventManager.h"
-#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/App.h"
 #include "engine/Camera.h"
@@ -24,7 +23,7 @@ REGISTER(MapGroupAlienMode)
 
 namespace {
 
-constexpr double kBossBelowSpawner = 8, kPauseUntilFrozen = 0.5;
+constexpr double kBossBelowSpawner = 8;
 constexpr double kBannerHeight = 317.4, kBannerAside = 2000;
 
 }
@@ -87,41 +86,41 @@ void AlienSpawner::OnAllSpawned() {
 }
 
 Routine AlienSpawner::WaitDestroyPath() {
-  co_await Yielders::InFight(showTime);
+  co_await Seconds(showTime);
   for (const Placed& placed : m_Spawned)
     if (placed.alien) placed.alien->IsInSideCamera = true;
-  co_await Yielders::InFight(1);
+  co_await Seconds(1);
   for (const Ref<Spline>& way : m_Spline)
     if (way) way->GetObject()->Destroy();
 }
 
 Routine AlienSpawner::OnDrifting() {
-  co_await Yielders::InFight(showTime);
+  co_await Seconds(showTime);
   for (const Placed& placed : m_Spawned)
     if (placed.alien) placed.alien->posEnemyFirstLocal = placed.alien->GetObject()->LocalPosition();
   const Vec2 middle = Parent->LocalPosition();
   MoveLocalTo(Parent.Get(), {-1, middle.y}, 1);
-  co_await Yielders::InFight(1);
+  co_await Seconds(1);
   MoveLocalTo(Parent.Get(), {1, middle.y}, 2).Loop(-1, true);
 }
 
 Routine AlienSpawner::OnChassing() {
-  co_await Yielders::InFight(showTime);
+  co_await Seconds(showTime);
   for (size_t i = 0; i < m_Spawned.size(); ++i) {
     if (EnemyAlien* alien = m_Spawned[i].alien.Get(); alien && alien->IsActive()) alien->Chase();
-    co_await Yielders::InFight(RandomFloat(0.5, 1));
+    co_await Seconds(RandomFloat(0.5, 1));
   }
 }
 
 Routine AlienSpawner::Act(void (EnemyAlien::*act)()) {
-  co_await Yielders::InFight(showTime);
+  co_await Seconds(showTime);
   while (true) {
     for (size_t i = 0; i < m_Spawned.size(); ++i) {
       if (RandomInt(0, 10) > 4 || m_Spawned[i].IsGone() || !m_Spawned[i].alien) continue;
       (m_Spawned[i].alien.Get()->*act)();
-      co_await Yielders::InFight(RandomFloat(0.5, 1));
+      co_await Seconds(RandomFloat(0.5, 1));
     }
-    co_await Yielders::InFight(5);
+    co_await Seconds(5);
   }
 }
 
@@ -157,25 +156,11 @@ void MapGroupAlienMode::FirstFrame() {
 void MapGroupAlienMode::EachFrame() {
   MapGroup::EachFrame();
   if (const CameraController* camera = BattleCamera()) GetObject()->Translate(camera->GetMovement());
-  FreezeInPause();
-}
-
-// The aliens sway and jump by tweens, which a pause alone doesn't stop.
-void MapGroupAlienMode::FreezeInPause() {
-  if (Hub().IsChangingScene()) return;
-  if (Hub().IsPauseGame()) {
-    delayPause += Time::Delta;
-    if (delayPause <= kPauseUntilFrozen) return;
-    Time::Scale = 0;
-    delayPause = 0;
-  } else if (Hub().IsPopupPauseShow()) {
-    Time::Scale = 1;
-  }
 }
 
 Routine MapGroupAlienMode::WaitForNextWave() {
   if (currentWave == totalWave) co_return;
-  co_await Yielders::InFight(0.25);
+  co_await Seconds(0.25);
   const std::string wave = GameText(539) + " " + std::to_string(++currentWave) + "/" + std::to_string(totalWave);
   if (InGameAlienMode* display = Scene::FindOne<InGameAlienMode>())
     display->ChangeText(GameText(338) + " " + std::to_string(MyProgress().GetSelectedLevelAlien() + 1), wave);
@@ -185,7 +170,7 @@ Routine MapGroupAlienMode::WaitForNextWave() {
     MoveLocalTo(banner->GetObject(), {0, kBannerHeight}, 0.5).With(Ease::OUT);
     MoveLocalTo(banner->GetObject(), {kBannerAside, kBannerHeight}, 0.5).Delay(3).With(Ease::OUT);
   }
-  co_await Yielders::InFight(3);
+  co_await Seconds(3);
   AlienSpawner* next = ChooseWave();
   if (!next) co_return;
   next->GetObject()->SetParent(GetObject()->Parent()); // it moves by itself from now on

@@ -5,7 +5,6 @@
 #include "game/Spawner.h"
 
 class EnemyAlien;
-class InGameAlienMode;
 
 // Marks a way in an alien wave with the look of who flies it.
 class AlienSkin : public Component {
@@ -69,9 +68,7 @@ class MapGroupAlienMode : public MapGroup {
  private:
   Routine WaitForNextWave();
   AlienSpawner* ChooseWave() const;
-  void FreezeInPause();
 
   int currentWave = 0, totalWave = 0;
   Ref<AlienSpawner> currentSpawner; // of the wave that is running
-  double delayPause = 0;
 };

@@ -8,6 +8,7 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Places.h"
 #include "engine/Register.h"
 #include "game/Spawner.h"
 #include "game/modes/Mode.h"
@@ -57,11 +58,17 @@ std::string MistakeIn(const Data& node, const std::string& part, const Data& fie
   return "";
 }
 
-void Check(const std::string& name, const Data& node, std::set<std::string>& mistakes) {
+void Check(const std::string& name, const Data& node, std::set<std::string>& mistakes, const JsonWay& way = {}) {
+  const auto below = [&way](const auto&... steps) {
+    JsonWay longer = way;
+    (longer.push_back(steps), ...);
+    return longer;
+  };
   for (const auto& [part, fields] : node.Rows())
     if (const std::string mistake = MistakeIn(node, part, fields); !mistake.empty() && mistakes.insert(mistake).second)
-      Log::Warn("The template " + name + " " + mistake);
-  for (const Data& child : node["children"].Items()) Check(name, child, mistakes);
+      Log::Warn("The template " + name + " " + mistake + PlaceInTemplate(name, below(part)));
+  const Data::List& children = node["children"].Items();
+  for (size_t i = 0; i < children.size(); ++i) Check(name, children[i], mistakes, below("children", std::to_string(i)));
 }
 
 // The screens and scenes that the code names.

@@ -1,6 +1,5 @@
 #include "game/EventSpawners.h"
 
-#include "core/Yielders.h"
 #include "engine/Camera.h"
 #include "engine/Object.h"
 #include "engine/Random.h"
@@ -46,7 +45,7 @@ void EventSpawner::ChangeMap() {
 
 Routine EventSpawner::OnWaitingChangeMap() {
   co_await SkyIsReady();
-  co_await Yielders::InFight(2);
+  co_await Seconds(2);
   ShowSky();
   SpawnWave();
 }

@@ -3,7 +3,6 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "core/SpineTextureManager.h"
 #include "core/SpriteManager.h"
-#include "core/Yielders.h"
 #include "engine/Camera.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
@@ -84,9 +83,9 @@ void WaveDriver::ClearPreviousWaves() {
 // Only the sky changes; the enemies are there at once.
 Routine WaveDriver::OnWaitingChangeMap() {
   co_await SkyIsReady();
-  co_await Yielders::InFight(2);
+  co_await Seconds(2);
   RemoveUnusedPool();
-  co_await Yielders::InFight(1);
+  co_await Seconds(1);
   CheckAndRemoveUnusedObject();
   ShowSky();
 }

@@ -6,7 +6,6 @@
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
-#include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
@@ -178,7 +177,7 @@ void MapGroup::SpawnRocketPVP() {
 
 Routine MapGroup::SpawnVolley() {
   SoundManager::PlayMissileAlert();
-  co_await Yielders::InFight(1);
+  co_await Seconds(1);
   for (int left = Hub().GetCurrentLevel() > 70 ? 4 : 3; left > 0 && IsFought(); --left) {
     const double top = Camera::Position().y + Camera::Size().y / 2;
     const double faster = 1 + 0.12 * CountSpawnRocket;
@@ -187,7 +186,7 @@ Routine MapGroup::SpawnVolley() {
       Log::Error("Spawner Name " + Name());
       co_return;
     }
-    co_await Yielders::InFight(RandomFloat(0.2, 0.6));
+    co_await Seconds(RandomFloat(0.2, 0.6));
   }
   CountSpawnRocket = std::min(CountSpawnRocket + 1, 5);
 }

@@ -3,7 +3,6 @@
 #include "combat/enemies/Enemy.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "core/SoundManager.h"
-#include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -88,7 +87,7 @@ void RunningLevel::OnBossFalls() {
 }
 
 Routine RunningLevel::Wait(double seconds, std::function<void()> call) {
-  co_await Yielders::InFight(seconds);
+  co_await Seconds(seconds);
   call();
 }
 

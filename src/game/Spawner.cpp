@@ -1,7 +1,6 @@
 #include "game/Spawner.h"
 
 #include "combat/entities/CameraController.h"
-#include "core/Yielders.h"
 #include "engine/Guard.h"
 #include "engine/Object.h"
 #include "engine/Register.h"
@@ -35,7 +34,7 @@ void Spawner::Begin() {
 Routine Spawner::OnSpawning() {
   for (int i = 0; i < m_Amount; ++i) {
     Guarded(Name(), [this] { Spawn(); });
-    co_await Yielders::InFight(m_SpawnRate);
+    co_await Seconds(m_SpawnRate);
   }
   Leave();
   OnAllSpawned();

@@ -6,7 +6,6 @@
 #include "combat/entities/Spline.h"
 #include "core/EventManager.h"
 #include "core/SpriteManager.h"
-#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
@@ -91,7 +90,7 @@ Routine OnceSpawner::ComeLast() {
   };
   const auto isAnyLeft = [isAnyToCome] { return isAnyToCome() || IngameEntityManager::Instance()->HasAnyEnemyLive(); };
   for (double waited = 0, empty = 0; waited < kPatience && empty < kEmptySky && isAnyLeft(); waited += kLook) {
-    co_await Yielders::InFight(kLook);
+    co_await Seconds(kLook);
     empty = isAnyToCome() || IsAnyoneMet() ? 0 : empty + kLook;
   }
   Begin();

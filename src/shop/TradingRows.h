@@ -7,7 +7,7 @@
 #include "ui/base/Widgets.h"
 
 // What a shop of a season or an event offers for its own currency.
-struct TradingOffer {
+struct EventShopPackage {
   int id = 0, price = 0;
   ItemPackage item;
   bool isOneTime = false;
@@ -33,12 +33,12 @@ class UITradingPackage : public Component {
   HANDLERS(Component, OnTrading)
 
   void Created() override;
-  void Setup(const TradingOffer& offer, const TradingShop& shop);
+  void Setup(const EventShopPackage& offer, const TradingShop& shop);
   void UpdateStatus();
   void OnTrading();
 
  private:
-  TradingOffer m_Offer;
+  EventShopPackage m_Offer;
   TradingShop m_Shop;
   Ref<UIItemPack> m_ImageItemPackage;
   Ref<Text> m_Description, m_TextPrice;

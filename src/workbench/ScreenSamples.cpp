@@ -45,9 +45,8 @@ bool As(UICanvas& screen, Call call) {
 const std::vector<ItemPackage> kGifts{{Item::GEM, 50}, {Item::EPIC_BOX, 2}, {Item::GOLDEN_TICKET, 5}};
 
 GAME_EVENT_TYPE SeasonShownBy(const UICanvas& screen) {
-  for (const auto type : {GAME_EVENT_TYPE::HALLOWEEN, GAME_EVENT_TYPE::CHRISMAS, GAME_EVENT_TYPE::DARK_RISE})
-    if (SeasonOf(type)->hub == screen.ID()) return type;
-  return GAME_EVENT_TYPE::LOST_RING;
+  const auto season = std::ranges::find(Seasons(), screen.ID(), &Season::hub);
+  return season == Seasons().end() ? GAME_EVENT_TYPE::LOST_RING : season->type;
 }
 
 // Won, in the first of the modes that end with this screen.
@@ -84,7 +83,7 @@ void FillAsInGame(UICanvas& screen) {
       As<PopupAskRevive>(screen, [](auto& offer) { offer.Setup(1); }) ||
       As<PopupAskReselect>(screen, [&](auto& question) { question.Setup(1, ship, PartType::MAIN); }) ||
       As<PopupBuyPrebooster>(screen, [](auto& offer) { offer.Setup(0); }) ||
-      As<PopupUnlockSkill_ShipSucess>(screen, [&](auto& notice) { notice.SetView(GameText(374), ship); }) ||
+      As<PopupUnlockSkill_ShipSucess>(screen, [&](auto& notice) { notice.SetMachine(2, PartType::MAIN); }) ||
       As<PopupDeviceItemDetails>(screen, [](auto& card) { card.Setup(MyDevices().GetOwnedDeviceItems().front()); }) ||
       As<PopupSpecialPack>(screen, [](auto& pack) { pack.Setup("com.quillor.iap.pack2", "4.99$"); }) ||
       As<PopupRewardVideo>(screen, [](auto& offer) { offer.Setup(Hub().DrawRewardVideoOffer(), {}); });

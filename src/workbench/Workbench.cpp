@@ -22,6 +22,7 @@
 #include "engine/Register.h"
 #include "engine/Strip.h"
 #include "engine/Time.h"
+#include "events/Season.h"
 #include "game/GameManager.h"
 #include "game/LevelPlans.h"
 #include "game/Shortcuts.h"
@@ -31,6 +32,9 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
+#include "ui/base/ScreenHelpers.h"
+#include "ui/base/Widgets.h"
+#include "workbench/Poster.h"
 #include "workbench/Range.h"
 #include "workbench/ScreenSamples.h"
 
@@ -39,6 +43,7 @@ namespace {
 using Words = Workbench::Words;
 
 constexpr int kLevels = 200, kLevelsOfWorld = 5;
+constexpr const char* kPoster = "poster"; // several places in one picture
 constexpr const char* kModes[] = {"normal", "hard", "crazy"};
 constexpr int kBoostersOnTheWay = 3; // to a boss
 
@@ -141,7 +146,8 @@ bool OpenPattern(const Words& place) {
   return true;
 }
 
-bool OpenScreen(const Words& place) {
+// In the menu, with what a player may well see there; null when it is no screen.
+UICanvas* ShowScreen(const std::string& name) {
   Profile().m_IndexLevelPass = 23;
   Profile().m_SelectedLevel = 17;
   Profile().AddGold(1'000'000);
@@ -150,15 +156,27 @@ bool OpenScreen(const Words& place) {
   for (int device = 1; device <= 150; device += 7) Profile().AddDeviceItem(device);
   Hub().OnHome();
   GUIManager* screens = GUIManager::Instance();
-  if (!WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); })) return false;
+  if (!WaitFor([] { return Scene::Name() == "MainMenu" && !Hub().IsChangingScene(); })) return nullptr;
   WaitFor([] { return false; }, 1); // what the menu has to announce
   screens->HideAllUIPopup();
-  Object* made = Template(place[1]).Make(screens->GetMainCanvas());
+  Object* made = Template(name).Make(screens->GetMainCanvas());
   UICanvas* screen = made ? made->Get<UICanvas>() : nullptr;
-  if (!screen) Log::Error(place[1] + " is no screen: it has no part that is a UICanvas");
+  if (!screen) Log::Error(name + " is no screen: it has no part that is a UICanvas");
   if (screen) FillAsInGame(*screen);
   screens->ShowUIPopup(screen, true);
   return screen;
+}
+
+bool OpenScreen(const Words& place) { return ShowScreen(place[1]); }
+
+// A season's shop, while the season runs.
+bool OpenShop(const Words& place) {
+  const auto season = std::ranges::find(Seasons(), place[1], &Season::word);
+  UICanvas* hub = ShowScreen(GUIManager::GetPrefab(season->hub).Name());
+  if (!hub) return false;
+  Profile().AddEventItem(season->type, 10'000);
+  Need<Tabs>(Need(*hub->GetObject(), "Tabs")).Choose(1);
+  return true;
 }
 
 Words Numbers(int last) {
@@ -178,9 +196,14 @@ Words Named(const std::string& start, bool isNumbered) {
 
 Words Bosses() {
   Words names = Numbers(kLevels / kLevelsOfWorld);
-  for (const std::string& name : BossNames())
-    if (!IsNumber(name.substr(4))) names.push_back(name);
+  std::ranges::copy(BossNames(), std::back_inserter(names));
   return names;
+}
+
+Words SeasonWords() {
+  Words words;
+  for (const Season& season : Seasons()) words.emplace_back(season.word);
+  return words;
 }
 
 struct Kind {
@@ -195,6 +218,7 @@ constexpr Kind kKinds[] = {
     {"level", "level 40 hard", [] { return Numbers(kLevels); }, OpenLevel, 6},
     {"pattern", "pattern FanGun", Range::Guns, OpenPattern, 0.4},
     {"screen", "screen PopupMail", [] { return Named("Popup", false); }, OpenScreen, 0.1},
+    {"shop", "shop halloween", SeasonWords, OpenShop, 0.1},
 };
 
 const Kind* KindOf(const Words& place) {
@@ -239,6 +263,21 @@ class BenchKeys : public Component {
   Ref<Text> m_Line;
 };
 REGISTER(BenchKeys)
+
+// In a window until it is closed, or as a picture.
+bool ShowPlace(const Words& place, const std::string& picture) {
+  if (place[0] == kPoster) return SavePoster(picture);
+  if (!Workbench::Open(place)) return false;
+  if (picture.empty()) {
+    Template("BenchKeys").Make();
+    App::Run();
+    return true;
+  }
+  const Workbench::Meeting met = Workbench::SaveStrip(place, picture);
+  if (Ship()) Log::Info(std::to_string(met.bullets) + " bullets, " + std::to_string(met.hits) + " hits");
+  Log::Info("The picture is " + picture);
+  return met.isSaved;
+}
 
 }
 
@@ -330,23 +369,15 @@ int Workbench::Run(int count, char** arguments) {
   }
   std::istringstream words(Joined(place, " ")); // some may have come as one, in quotes
   place.assign(std::istream_iterator<std::string>(words), {});
-  if (!Knows(place)) return 1;
+  if ((place != Words{kPoster} || picture.empty()) && !Knows(place)) return 1;
   const auto saves = std::filesystem::temp_directory_path() / ("emberwing-bench-" + std::to_string(getpid()));
   Files::SetSaves(saves.string());
   if (!picture.empty()) Random::Seed(1);
-  const int width = place[0] == "screen" ? 720 : 360; // eight of the others stand side by side
+  const bool isScreen = place[0] == "screen" || place[0] == "shop";
+  const int width = isScreen ? 720 : 360; // eight of the others stand side by side
   App::Open(picture.empty() ? App::Options{}
                             : App::Options{.hasWindow = false, .width = width, .height = width * 16 / 9});
-  bool isDone = Open(place);
-  if (isDone && !picture.empty()) {
-    const Meeting met = SaveStrip(place, picture);
-    if (Ship()) Log::Info(std::to_string(met.bullets) + " bullets, " + std::to_string(met.hits) + " hits");
-    Log::Info("The picture is " + picture);
-    isDone = met.isSaved;
-  } else if (isDone) {
-    Template("BenchKeys").Make();
-    App::Run();
-  }
+  const bool isDone = ShowPlace(place, picture);
   App::Close();
   std::filesystem::remove_all(saves);
   if (g_StartsAgain) execv(arguments[0], arguments);

@@ -18,6 +18,7 @@
 #include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
+#include "engine/Time.h"
 #include "engine/Visuals.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"

@@ -92,7 +92,8 @@ TEST_F(OwnTables, AMistakeInATableCostsItsRowOnly) {
         "Fighter {id}: the formula \"idd * 100\" has the unknown name \"idd\"; is it \"id\"?",
         "Fighter 4: the formula \"rund(4)\" has the unknown function \"rund\"; is it \"round\"?",
         "the range \" 9..5\" runs backwards", "is too long", "Fighter 5: the formula \"1.2.3\" is wrong",
-        "Fighter 6: there are more than", "the number 1 belongs to an earlier text"})
+        "Fighter 6: there are more than", "the number 1 belongs to an earlier text", "data/Fighter.json:2)",
+        "data/Fighter.json:4)", "texts/EN.json:1)"})
     EXPECT_TRUE(IsLogged(mistake)) << mistake;
 }
 

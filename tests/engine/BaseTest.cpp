@@ -8,6 +8,7 @@
 #include "engine/Fields.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Places.h"
 #include "engine/Random.h"
 #include "engine/SavesLock.h"
 
@@ -106,6 +107,21 @@ TEST(Files, OutsideNamesStayInside) {
   for (const char* bad : {"", "/etc/passwd", "../x", "a/../../x"}) EXPECT_FALSE(Files::IsInside(bad)) << bad;
   EXPECT_EQ(Files::PlainName("ab-1"), "ab-1");
   EXPECT_TRUE(Files::IsPlainName(Files::PlainName("../x")));
+}
+
+// Mistakes in the content are told with their line, or with the nearest that can be named.
+TEST(Files, AValueHasAPlace) {
+  const std::string path = Files::Saves() + "/places.json";
+  ASSERT_TRUE(Files::Write(path, R"({
+  "a": [1, "}\"", {"b": -2.5e1,
+    "c": {}}],
+  "b": {"c":
+    3}
+})"));
+  const std::pair<JsonWay, int> cases[] = {
+      {{}, 1}, {{"a", "2", "c"}, 3}, {{"a", "2", "d"}, 2}, {{"b", "c"}, 5}, {{"b", "c", "d"}, 5}};
+  for (const auto& [way, line] : cases) EXPECT_EQ(PlaceIn(path, way), " (" + path + ":" + std::to_string(line) + ")");
+  EXPECT_EQ(PlaceIn(path + "x", {}), "");
 }
 
 TEST(Files, AFullDiskLeavesTheOldFileWhole) {

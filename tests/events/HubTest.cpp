@@ -103,7 +103,7 @@ TEST_P(SeasonHubTest, ASeasonFromItsAnnouncementToItsEnd) {
   ASSERT_TRUE(game.Tap("TabShop"));
   game.Wait(0.3);
   EventShop& shop = *GameEventManager::Instance()->GetCurrentEventShop();
-  const TradingOffer dear = shop.GetPackages().back();
+  const EventShopPackage dear = shop.GetPackages().back();
   EXPECT_FALSE(shop.BuyItemPackage(dear, dear.item)); // without the means
   EXPECT_FALSE(shop.IsBoughtOnetimePackage(dear));
   EXPECT_TRUE(game.IsOpen(UIID::MESSAGE));

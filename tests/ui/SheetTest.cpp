@@ -3,8 +3,12 @@
 #include <set>
 
 #include "Harness.h"
+#include "combat/bosses/Boss.h"
 #include "data/GameData.h"
+#include "engine/Batches.h"
+#include "engine/Camera.h"
 #include "engine/Controls.h"
+#include "engine/Painter.h"
 #include "engine/Template.h"
 
 namespace {
@@ -35,9 +39,7 @@ class Sheet : public testing::Test {
   Sheet() : game({.width = 1080, .height = 1920}) { game.WaitForScene("StartMenu"); }
 
   void Show(const std::string& title, const Names& names, int columns) {
-    Object* screen = Object::Make("Sheet");
-    screen->Add<Rect>();
-    screen->Add<Canvas>()->SortingLayer = "Top";
+    Object* screen = MakeScreen();
     Add(*screen, "BG1", {}, {1620, 3000});
     const double cell = 1080.0 / columns;
     int place = 0, page = 1;
@@ -59,9 +61,13 @@ class Sheet : public testing::Test {
     screen->Destroy();
   }
 
-  Harness game;
+  static Object* MakeScreen() {
+    Object* screen = Object::Make("Sheet");
+    screen->Add<Rect>();
+    screen->Add<Canvas>()->SortingLayer = "Top";
+    return screen;
+  }
 
- private:
   static Object* Add(Object& screen, const std::string& name, Vec2 at, Vec2 size) {
     Object* object = Object::Make(name, &screen);
     Rect* rect = object->Add<Rect>();
@@ -73,6 +79,8 @@ class Sheet : public testing::Test {
     image->KeepsShape = true;
     return object;
   }
+
+  Harness game;
 };
 
 TEST_F(Sheet, EverythingHasItsDrawing) {
@@ -114,6 +122,46 @@ TEST_F(Sheet, EverythingHasItsDrawing) {
   Show("pickups", PicturesOf([](const std::string&, const Data& node) { return node["tag"].Text() == "IngameItem"; }),
        8);
   Show("controls", PicturesOf([](const std::string&, const Data& node) { return node.Has("rect"); }), 9);
+}
+
+// Around a gun's place some of the body's drawing must be below it.
+TEST_F(Sheet, GunsStandOnTheirBosses) {
+  const auto findGuns = [](const auto& self, const Data& node) -> const Data* {
+    if (node["name"].Text() == "MainParts") return &node["children"];
+    for (const Data& child : node["children"].Items())
+      if (const Data* found = self(self, child)) return found;
+    return nullptr;
+  };
+  Object* screen = MakeScreen();
+  Add(*screen, "plain", {}, {0, 0})->Get<Rect>()->SetSize({2000, 3000});
+  int count = 0;
+  for (const std::string& boss : BossNames()) {
+    const CharacterInfo* row = Catalogue().GetEnemyInfo(RowOfBoss(boss));
+    const Data* guns = findGuns(findGuns, Templates::Get(boss));
+    if (!row || !guns) continue;
+    Object* body = Add(*screen, row->assetName, {}, {1080, 1920});
+    Painter::Get().Paint();
+    const Batches& drawn = Painter::Get().Picture();
+    std::vector<uint32_t> pixels(size_t(drawn.Width()) * size_t(drawn.Height()));
+    drawn.Rasterise(pixels.data(), drawn.Width());
+    const auto isOnBody = [&](Vec2 place) {
+      const double unit = drawn.Height() / Camera::kHeight;
+      const int x = int(drawn.Width() / 2 + place.x * unit), y = int(drawn.Height() / 2 - place.y * unit);
+      return pixels[size_t(y) * size_t(drawn.Width()) + size_t(x)] != 0xffffffff;
+    };
+    for (const Data& gun : guns->Items()) {
+      if (gun["Sprite"]["Image"].Text() == "boss_2_barrier") continue; // a plate that it raises around itself
+      Vec2 place;
+      FromData(gun["position"], place);
+      bool isOn = false;
+      for (const double x : {-0.3, 0.0, 0.3})
+        for (const double y : {-0.3, 0.0, 0.3}) isOn |= isOnBody(place + Vec2{x, y});
+      EXPECT_TRUE(isOn) << boss << " at " << place.x << ", " << place.y;
+      ++count;
+    }
+    body->Destroy();
+  }
+  EXPECT_GT(count, 500);
 }
 
 }

@@ -8,11 +8,13 @@
 #include "data/CharacterInfo.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "events/GameEventManager.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayMode.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/UIID.h"
+#include "workbench/Poster.h"
 
 namespace {
 
@@ -38,6 +40,7 @@ TEST_F(Bench, WrongWordsAreAnsweredWithWhatThereIs) {
     Workbench::Words place;
     const char* answer; // none: it is known
   } cases[] = {{{"boss", "40"}, ""},
+               {{"boss", "Boss12"}, ""},
                {{"level", "200", "crazy"}, ""},
                {{"screen", "PopupMail"}, ""},
                {{"enemies"}, "./play.sh enemy"},
@@ -46,6 +49,7 @@ TEST_F(Bench, WrongWordsAreAnsweredWithWhatThereIs) {
                {{"level", "201"}, "1 to 200"},
                {{"level", "40", "harrd"}, "is it hard?"},
                {{"pattern", "FanGnu"}, "is it FanGun?"},
+               {{"shop", "hallowen"}, "is it halloween?"},
                {{"screen", "PopupMial"}, "is it PopupMail?"}};
   for (const auto& [place, answer] : cases) {
     Log::Clear();
@@ -68,7 +72,7 @@ TEST_F(Bench, AnEnemyComesAgainAndAgain) {
   }
 }
 
-TEST_F(Bench, ABossALevelAndAScreenAreThereAtOnce) {
+TEST_F(Bench, ABossALevelAScreenAndAShopAreThereAtOnce) {
   ASSERT_TRUE(Workbench::Open({"boss", "1"}));
   EXPECT_TRUE(game.WaitFor([] { return IsThere(501); }));
   ASSERT_TRUE(Workbench::Open({"level", "40", "crazy"}));
@@ -76,6 +80,8 @@ TEST_F(Bench, ABossALevelAndAScreenAreThereAtOnce) {
   EXPECT_EQ(Hub().GetCurrentGameMode(), GameMode::CRAZY);
   ASSERT_TRUE(Workbench::Open({"screen", "PopupSettings"}));
   EXPECT_TRUE(Harness::IsOpen(UIID::SETTING));
+  ASSERT_TRUE(Workbench::Open({"shop", "darkrise"}));
+  EXPECT_TRUE(GameEventManager::Instance()->IsInDarkRiseEvent() && Harness::IsOpen(UIID::POPUP_WEEKLY_EVENT));
 }
 
 TEST_F(Bench, AGunFiresAtAShipThatStandsOrSways) {
@@ -91,6 +97,13 @@ TEST_F(Bench, AGunFiresAtAShipThatStandsOrSways) {
   EXPECT_GE(fire("SPEnemy110Shoot", false).bullets, 10) << "with the muzzles of an enemy that has it";
   EXPECT_GE(fire("BatGun", false).hits, 2) << "with the bats that its enemies have";
   EXPECT_GE(fire("Boss5Side", false).bullets, 10) << "although its boss says what kind of gun it is";
+}
+
+TEST_F(Bench, ThePosterShowsAllItsScenes) {
+  const std::string file = Harness::Folder() + "/poster.jpg";
+  ASSERT_TRUE(SavePoster(file));
+  EXPECT_TRUE(Harness::IsOpen(UIID::UPGRADE)) << "the last of them";
+  EXPECT_FALSE(Log::Has("Endgame")) << "the duel isn't over";
 }
 
 TEST_F(Bench, ABrokenFileIsNamed) {

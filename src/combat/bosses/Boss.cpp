@@ -125,7 +125,7 @@ void Boss::ChangeStage(int bursts) {
 // Two of them at a time.
 Routine Boss::BurstWrecks(int times) {
   for (int i = 0; i < times; ++i) {
-    co_await Yielders::InFight(i == 0 ? 1.2 : 2);
+    co_await Seconds(i == 0 ? 1.2 : 2);
     std::vector<MainPart*> wrecks;
     for (const Ref<MainPart>& gun : m_MainParts)
       if (gun && gun->IsDead()) wrecks.push_back(gun.Get());
@@ -137,11 +137,11 @@ Routine Boss::BurstWrecks(int times) {
 
 Routine Boss::RocketRain() {
   SoundManager::PlayMissileAlert();
-  co_await Yielders::InFight(1);
+  co_await Seconds(1);
   for (int i = 0; i < 15; ++i) {
     const Vec2 place{RandomFloat(-5, 5), Camera::FromView({1, 1}).y + 7};
     if (!SpawnEnemy({.name = "EnemyRocket", .id = 242, .position = place, .speedFactor = 2})) co_return;
-    co_await Yielders::InFight(0.18);
+    co_await Seconds(0.18);
   }
 }
 

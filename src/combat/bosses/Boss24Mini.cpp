@@ -1,7 +1,6 @@
 #include "combat/bosses/Boss24Mini.h"
 
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
@@ -61,14 +60,14 @@ Routine Boss24Mini::FlyOut(size_t index, size_t other, double side, Ref<Object> 
   const Ref<MainPart> claw = Gun(index);
   if (!claw || !home) co_return;
   const Vec2 place{side * RandomFloat(1, 3), RandomFloat(-4, 0)};
-  while (!HasFlownTo(*claw, Camera::Position() + place)) co_await Yielders::InFight(0);
+  while (!HasFlownTo(*claw, Camera::Position() + place)) co_await Seconds(0);
   bool hasFired = false;
   for (double time = 0; time < 1.8; time += Time::Delta) {
     if (time >= 0.5 && !std::exchange(hasFired, true)) FireGun(RandomInt(0, 2) == 1 ? other : index);
-    co_await Yielders::InFight(0);
+    co_await Seconds(0);
     claw->SetPosition(Camera::Position() + place);
   }
-  while (!HasFlownTo(*claw, home->Position())) co_await Yielders::InFight(0);
+  while (!HasFlownTo(*claw, home->Position())) co_await Seconds(0);
 }
 
 void Boss24Mini::OnStartDead() {

@@ -32,7 +32,7 @@ Routine Boss8LaserTakeDamage::OnFire() {
     const double t = std::min(time / _TimeAppear, 1.0);
     width += (_LaserWidth - width) * t * t * (3 - 2 * t);
     Show(false, width);
-    co_await Yielders::InFight(0);
+    co_await Seconds(0);
   }
   Show(true, _LaserWidth);
 }
@@ -134,8 +134,7 @@ void LaserBoss20::UpdatePoint() {
 
 void LaserBoss20::CheckRaycast(Vec2 start, Vec2 end) {
   const RayHit hit = CastRay(start, end - start, Vec2::Distance(start, end), TargetLayer);
-  if (!hit || IsGamePaused()) return;
-  if (IngameObject* ship = PlayerOf(*hit.trigger)) ship->OnHit(damage, hit.point, "");
+  if (IngameObject* ship = hit ? PlayerOf(*hit.trigger) : nullptr) ship->OnHit(damage, hit.point, "");
 }
 
 Routine LaserBoss20::ShootCoroutine() {

@@ -1,6 +1,5 @@
 #include "combat/bosses/BossLean.h"
 
-#include "core/Yielders.h"
 #include "engine/Atlas.h"
 #include "engine/Object.h"
 #include "engine/Painter.h"
@@ -27,7 +26,7 @@ void BossLean::FirstFrame() {
 Routine BossLean::DrawAhead() {
   for (const Picture look : m_Looks.Within(kFullLean))
     for (const bool isWhite : {false, true}) {
-      co_await Yielders::InFight(0.3);
+      co_await Seconds(0.3);
       Drawings::Find(look.Index(), Painter::Get().World().Scale() / 100, isWhite);
     }
 }

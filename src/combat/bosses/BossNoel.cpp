@@ -4,7 +4,6 @@
 #include "combat/entities/CharacterStates.h"
 #include "combat/weapons/Areas.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
@@ -41,7 +40,7 @@ void BossNoel::OnRunning() {
 }
 
 void BossNoel::DropBoosterCooldown() {
-  if (IsGamePaused() || (dt += Time::Delta) < TimeDropBooster) return;
+  if ((dt += Time::Delta) < TimeDropBooster) return;
   dt = 0;
   Hub().DropRandom(Position());
 }
@@ -130,7 +129,7 @@ class BossNoel2 : public BossNoel {
     Play("idle2");
     m_StateMachine.ChangeState(CharacterWaitState::Instance());
     Gun(4)->PlayPrefireEffect();
-    co_await Yielders::InFight(0.7); // time to get out of its way
+    co_await Seconds(0.7); // time to get out of its way
     Gun(4)->StopPrefireEffect();
     const double rest = m_Pace * Gun(4)->GetAttackSpeed();
     double time = rest / 2;
@@ -139,7 +138,7 @@ class BossNoel2 : public BossNoel {
         time = 0;
         FireGun(4);
       }
-      co_await Yielders::InFight(0);
+      co_await Seconds(0);
     }
     Play("idle");
     m_StateMachine.ChangeState(CharacterMovePathState::Instance());
@@ -199,7 +198,7 @@ class BossNoel4 : public BossNoel {
     m_StateMachine.ChangeState(CharacterWaitState::Instance());
     while (_IsAttackBody) {
       if (_IsMoveBodyAttack) StepTowards({Position().x, Camera::Position().y - 5.5});
-      co_await Yielders::InFight(0);
+      co_await Seconds(0);
     }
     _GunsControl->SetTrigger("IsStopAttack");
     m_StateMachine.ChangeState(CharacterMovePathState::Instance());

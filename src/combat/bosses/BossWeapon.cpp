@@ -2,7 +2,6 @@
 
 #include "combat/weapons/ShootPattern.h"
 #include "core/Utilss.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -61,7 +60,7 @@ void BossWeapon::Fire() {
 
 Routine BossWeapon::ShootCoroutine() {
   if (m_PrefireEffect) m_PrefireEffect->Play();
-  if (_PreTimeShot >= 0) co_await Yielders::InFight(_PreTimeShot);
+  if (_PreTimeShot >= 0) co_await Seconds(_PreTimeShot);
   StopPrefireEffect();
   if (!m_ShootPattern) co_return;
   IsFinishedShoot = false; // not all patterns tell that they begin

@@ -4,7 +4,6 @@
 #include "combat/entities/Spline.h"
 #include "combat/weapons/Bullet.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
@@ -112,9 +111,9 @@ class Boss14 : public BigBoss {
     mark->DestroyAfter(3.2);
     const Ref<Animator> look = mark->GetInChildren<Animator>();
     look->Play("idle", false);
-    co_await Yielders::InFight(1.5);
+    co_await Seconds(1.5);
     look->Play("idle2", true);
-    co_await Yielders::InFight(1);
+    co_await Seconds(1);
     CreatBoom({x, Camera::Position().y + 12});
   }
 

@@ -4,7 +4,6 @@
 #include "combat/bosses/BossWeapon.h"
 #include "combat/bosses/FadeCycle.h"
 #include "combat/weapons/PhasedBeams.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
@@ -183,7 +182,7 @@ class Boss23 : public BigBoss {
   }
   Routine ActiveShield() {
     for (double rest = 3; m_Schedule.IsStanding(0); rest = 8) {
-      co_await Yielders::InFight(rest);
+      co_await Seconds(rest);
       for (const int gun : {14, 17})
         if (RandomInt(0, 2) == 0) SetWing(gun, "IsProtect");
     }

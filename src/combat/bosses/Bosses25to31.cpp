@@ -3,7 +3,6 @@
 #include "combat/bosses/BigBoss.h"
 #include "combat/entities/PartSprite.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
@@ -41,7 +40,7 @@ class Boss25 : public BigBoss {
  private:
   Routine FireLast() {
     m_IsLastDue = true;
-    co_await Yielders::InFight(0.8);
+    co_await Seconds(0.8);
     m_IsLastDue = false;
     FireGun(13);
   }
@@ -108,9 +107,9 @@ class Boss27 : public BigBoss {
     Trigger("IsPreAttack");
     FireGun(10);
     FireGun(9);
-    co_await Yielders::InFight(1.5);
+    co_await Seconds(1.5);
     Trigger("IsAttack");
-    co_await Yielders::InFight(1.5);
+    co_await Seconds(1.5);
   }
   void OnGunOpened(int gun) override {
     if (gun == 13) Set("IsActiveWp8", 1);
@@ -158,7 +157,7 @@ class Boss28 : public BigBoss {
     for (const int gun : group.volley.front().guns) {
       if (!m_Schedule.IsStanding(group.livesWith.front())) co_return;
       FireGun(size_t(gun));
-      co_await Yielders::InFight(RandomFloat(0.2, 0.5));
+      co_await Seconds(RandomFloat(0.2, 0.5));
     }
   }
 };

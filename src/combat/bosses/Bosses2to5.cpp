@@ -7,7 +7,6 @@
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/PartSprite.h"
 #include "combat/entities/Spline.h"
-#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
@@ -165,16 +164,16 @@ void Boss2::OnStartTransform() {
 }
 
 Routine Boss2::OnTransform() {
-  while (!StepTowards(Camera::Position() + Vec2{0, 2})) co_await Yielders::InFight(0);
+  while (!StepTowards(Camera::Position() + Vec2{0, 2})) co_await Seconds(0);
   for (const int plate : kPlates) m_MainParts[plate]->PlayGunAnim("1", false);
-  co_await Yielders::InFight(2);
+  co_await Seconds(2);
   for (const int plate : kPlates) Expose(*m_MainParts[plate], 7, NO_BAR);
   for (int gun = 0; gun < 6; ++gun) m_MainParts[gun]->ShowDeadEffect(false);
   m_LeftPanel->SetTrigger("OpenLeft");
   m_RightPanel->SetTrigger("OpenRight");
   const Ref<MainPart> center = m_MainParts[8];
   center->PlayGunAnim("start", false, [center] { center->PlayGunAnim("idle2", true); });
-  co_await Yielders::InFight(1);
+  co_await Seconds(1);
   for (const int gun : {6, 7}) Expose(*m_MainParts[gun], 30);
   Expose(*center, 50);
   IsHoldingFire = false;
@@ -483,9 +482,9 @@ void Boss5::OnStartTransform() {
 
 Routine Boss5::OnTransform() {
   m_Image->TriggerAnim("State_2");
-  co_await Yielders::InFight(0.6);
+  co_await Seconds(0.6);
   m_Image->SetSprite(Picture("boss_5_open"));
-  co_await Yielders::InFight(1.4);
+  co_await Seconds(1.4);
   for (const int gun : {0, 1}) Expose(*m_MainParts[gun], 15, SMALL_BAR);
   for (const int gun : {2, 3}) Expose(*m_MainParts[gun], 15);
   Expose(*m_MainParts[kSecondCenterGun], 40);
@@ -495,7 +494,7 @@ Routine Boss5::OnTransform() {
   };
   for (const int gun : {2, 3}) begin(gun);
   m_MainParts[kSecondCenterGun]->ResumeFire();
-  co_await Yielders::InFight(m_MainParts[1]->GetAttackSpeed() / 2);
+  co_await Seconds(m_MainParts[1]->GetAttackSpeed() / 2);
   for (const int gun : {0, 1}) begin(gun);
 }
 

@@ -5,7 +5,6 @@
 #include "combat/entities/CharacterStates.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/ShootPattern.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
@@ -94,10 +93,10 @@ class Boss7 : public BigBoss {
   Routine Leave() {
     ChangeStage(2);
     m_StateMachine.ChangeState(CharacterWaitState::Instance());
-    while (!StepTowards(Camera::Position() + Vec2{0, 1})) co_await Yielders::InFight(0);
+    while (!StepTowards(Camera::Position() + Vec2{0, 1})) co_await Seconds(0);
     m_Passenger->Play("1 to 2", false, [this] { Release(); });
     m_Speed = ++m_MaxSpeed;
-    while (!StepTowards(Camera::Position() - Vec2{0, 20})) co_await Yielders::InFight(0);
+    while (!StepTowards(Camera::Position() - Vec2{0, 20})) co_await Seconds(0);
     Release();
     Deactive();
   }

@@ -7,7 +7,6 @@
 #include "combat/entities/PartSprite.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Random.h"
@@ -179,7 +178,7 @@ class Boss15_Mini : public MiniBoss {
       Play("shoot");
       co_await Perform(turn.attack);
       MainPart* gun = Gun(size_t(turn.interval));
-      co_await Yielders::InFight(gun ? gun->GetAttackSpeed() : 1);
+      co_await Seconds(gun ? gun->GetAttackSpeed() : 1);
       Play("idle");
     }
     IsShoot = false;

@@ -3,7 +3,6 @@
 #include "combat/bosses/WheelBoss.h"
 #include "combat/entities/CharacterStates.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
@@ -86,12 +85,12 @@ class Boss3_New : public BigBoss {
       const Vec2 target = Camera::Position() + Vec2{0, 4};
       SetPosition(Vec2::MoveTowards(Position(), target, 10 * Time::Delta));
       isThere = Position() == target;
-      co_await Yielders::InFight(0);
+      co_await Seconds(0);
     }
-    co_await Yielders::InFight(1);
+    co_await Seconds(1);
     Play("idle2");
     if (auto* halves = Gun(0)->Get<Boss3NewWp1Controller>()) halves->ChangeState();
-    co_await Yielders::InFight(2);
+    co_await Seconds(2);
     for (const int group : {4, 7, 6}) m_Schedule.Open(group);
   }
 };
@@ -133,7 +132,7 @@ class Boss4_New : public BigBoss {
   Routine CheckBossPharse2() {
     ChangeStage();
     Play("idle2");
-    co_await Yielders::InFight(1.5);
+    co_await Seconds(1.5);
     for (const int group : {4, 5, 6}) m_Schedule.Open(group);
   }
 };

@@ -6,7 +6,6 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
@@ -212,7 +211,7 @@ class Enemy266 : public NumberedEnemy {
  private:
   Routine OpenAndShoot() {
     Play("idle2");
-    co_await Yielders::InFight(0.7);
+    co_await Seconds(0.7);
     co_await ShotBehaviour();
   }
   bool IsOpen = false;

@@ -1,6 +1,7 @@
-// A mini boss and the drones that it lets out.
+// The enemies with numbers from 400 on, which new ones join at the end: so far a mini boss and its drones.
 
 #include "combat/bosses/MiniBoss.h"
+#include "combat/enemies/NumberedEnemy.h"
 #include "combat/entities/AIController.h"
 #include "combat/entities/HPBar.h"
 #include "combat/entities/Spline.h"

@@ -11,7 +11,6 @@
 #include "core/SpriteManager.h"
 #include "core/ToInt.h"
 #include "core/Utilss.h"
-#include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "data/PartInfo.h"
@@ -370,11 +369,11 @@ void Enemy::Play(std::string_view clip) {
 Routine Enemy::Perform(std::span<const EnemyStep> attack) {
   for (const Step& step : attack) {
     Do(step.kind == Step::CHARGE ? Step::PREFIRE : step.kind, step);
-    if (const double seconds = SecondsOf(step); seconds >= 0) co_await Yielders::InFight(seconds);
+    if (const double seconds = SecondsOf(step); seconds >= 0) co_await Seconds(seconds);
     if (step.kind == Step::CHARGE) Do(Step::FIRE, step);
     if (step.kind != Step::IN_TURN) continue;
     for (const int gun : step.guns)
-      if (FireGun(size_t(gun))) co_await Yielders::InFight(step.seconds());
+      if (FireGun(size_t(gun))) co_await Seconds(step.seconds());
   }
 }
 

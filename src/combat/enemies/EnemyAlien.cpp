@@ -5,7 +5,6 @@
 #include "combat/entities/CameraController.h"
 #include "combat/entities/Spline.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "data/PartInfo.h"
 #include "engine/Register.h"
@@ -52,7 +51,7 @@ void EnemyAlien::SetSke(int id) {
 }
 
 Routine EnemyAlien::Wake() {
-  co_await Yielders::InFight(RandomFloat(0, 0.5));
+  co_await Seconds(RandomFloat(0, 0.5));
   Play("idle");
 }
 

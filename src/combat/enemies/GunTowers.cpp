@@ -6,10 +6,10 @@
 #include "combat/weapons/MainPart.h"
 #include "combat/weapons/PhasedBeams.h"
 #include "core/Utilss.h"
-#include "core/Yielders.h"
 #include "data/CharacterInfo.h"
 #include "engine/Camera.h"
 #include "engine/Register.h"
+#include "engine/Time.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
@@ -157,9 +157,9 @@ class Enemy285 : public GunTower {
     if (!m_IsAimed) TurnAtRandom();
     for (size_t i = 0; i < m_MainParts.size(); ++i)
       if (const double y = m_MainParts[i]->Position().y; y > Edge(-1) && y < Edge(1) + 0.5) FireGun(i);
-    co_await Yielders::InFight(kFollowing);
+    co_await Seconds(kFollowing);
     if (m_IsAimed) _IsRotateGun = false;
-    co_await Yielders::InFight(_TimeAttack[0] - kFollowing);
+    co_await Seconds(_TimeAttack[0] - kFollowing);
     _EnableShot = true;
     m_IsAimed = RandomInt(0, 2) == 1;
   }

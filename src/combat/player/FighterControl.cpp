@@ -94,7 +94,7 @@ Routine Fighter::WaitForSlowMode() {
   co_await Seconds(2);
   m_IsHoldingSlowMode = false;
   const GameManager& hub = Hub();
-  if (hub.IsLoss() || hub.IsWon() || hub.IsPauseGame()) co_return;
+  if (hub.IsLoss() || hub.IsWon()) co_return;
   if (m_StateMachine.isInState(CharacterWaitState::Instance())) Hud<&PanelIngame::ActiveSlowMode>(true);
 }
 

@@ -7,7 +7,6 @@
 #include "combat/player/SubPart.h"
 #include "combat/weapons/MainPart.h"
 #include "core/SoundManager.h"
-#include "core/Yielders.h"
 #include "data/BuffInfo.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
@@ -88,10 +87,10 @@ void Pet::Deactive() {
 }
 
 Routine Pet::OnDeactive() {
-  co_await Yielders::InFight(kStay);
+  co_await Seconds(kStay);
   isLeaving = true;
   SoundManager::OnDroneDisapprear();
-  co_await Yielders::InFight(kLeave);
+  co_await Seconds(kLeave);
   Deactive();
 }
 
@@ -99,14 +98,14 @@ Routine Pet::OnDeactive() {
 Routine Pet::Roam() {
   constexpr double kLook = 0.25, kFly = 1, kGone = 1.1;
   while (Camera::ToView(PlayerPosition()).y <= kGone) {
-    co_await Yielders::InFight(kLook);
+    co_await Seconds(kLook);
     const Vec2 place = PlayerPosition() + Vec2{RandomFloat(-randomX, randomX), RandomFloat(0, randomY)};
     if (!IsWellInView(place)) continue;
     currentRandomPos = place;
-    co_await Yielders::InFight(kFly);
+    co_await Seconds(kFly);
     OnRoaming();
     OnPausing();
-    co_await Yielders::InFight(RandomFloat(minWaitTime, maxWaitTime));
+    co_await Seconds(RandomFloat(minWaitTime, maxWaitTime));
   }
   currentRandomPos = PlayerPosition();
 }

@@ -61,11 +61,11 @@ Routine BulletExplode::Spread(Vec2 at) {
   for (int i = 0; i < m_Burst.amount; ++i) {
     if (type == SpiralMultiExplode && spiralWayIndex >= std::max(m_Burst.ways, 1)) {
       spiralWayIndex = 0;
-      if (m_Burst.delay > 0) co_await Yielders::InFight(m_Burst.delay);
+      if (m_Burst.delay > 0) co_await Seconds(m_Burst.delay);
     }
     if (!Throw(at, i)) break;
     ++spiralWayIndex;
-    if (type == RandomExplode) co_await Yielders::InFight(0.02);
+    if (type == RandomExplode) co_await Seconds(0.02);
   }
   if (type == CircleExplode) co_await NextFrame();
 }
@@ -84,7 +84,7 @@ Routine BulletExplode::Paint(Vec2 at) {
   const PaintFigure figure(m_Burst.figure.Text());
   const double start = figure.StartAngle(kCentre, kStep);
   for (const std::string& row : figure.Rows()) {
-    if (&row != &figure.Rows().front()) co_await Yielders::InFight(kNextLine);
+    if (&row != &figure.Rows().front()) co_await Seconds(kNextLine);
     for (size_t column = 0; column < row.size(); ++column) {
       Bullet* fragment = row[column] == '*' ? Fragment(at) : nullptr;
       if (fragment) fragment->OnPaintSetup(start + kStep * double(column));
@@ -147,7 +147,7 @@ Routine Bullet_8::Shoot() {
   const Vec2 from = Position(); // the star flies on
   for (int salvo = 0; salvo < std::max(_totalWay, 1); ++salvo) {
     co_await Spread(from);
-    co_await Yielders::InFight(m_FireRate);
+    co_await Seconds(m_FireRate);
   }
   Execute();
 }

@@ -88,7 +88,6 @@ void EnemyLaserDamage::EachFrame() {
 void EnemyLaserDamage::HitTest() {
   const Vec2 start = StartPoint->Position(), way = EndPoint->Position() - start;
   const RayHit hit = CastRay(start, way, way.Length(), TargetLayer);
-  if (hit && IsGamePaused()) return;
   IngameObject* player = hit ? PlayerOf(*hit.trigger) : nullptr;
   EndPointTmp->SetPosition(player && IsUpdatePointByPlayer ? hit.point : EndPoint->Position());
   if (player) player->OnHit(damage, hit.point, "");

@@ -2,7 +2,6 @@
 
 #include "combat/player/Fighter.h"
 #include "combat/weapons/LaserBeams.h"
-#include "core/Yielders.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
 #include "game/GameManager.h"
@@ -18,7 +17,7 @@ void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFir
 
 Routine BulletLaserCrazy::Repeat(double fireRate, double fireTime, double preFireTime) {
   while (true) {
-    co_await Yielders::InFight(fireRate);
+    co_await Seconds(fireRate);
     if (Hub().Level().IsDecided) co_return;
     Start(Burn(fireTime, preFireTime));
   }
@@ -30,8 +29,8 @@ Routine BulletLaserCrazy::Burn(double fireTime, double preFireTime) {
   GetObject()->SetLocalPosition({m_XSide * RandomFloat(0.5, 5), 0});
   m_Beam->SetDamage(ship->GetMaxHP() / 20);
   m_Beam->PreFire();
-  co_await Yielders::InFight(preFireTime);
+  co_await Seconds(preFireTime);
   m_Beam->Fire();
-  co_await Yielders::InFight(fireTime);
+  co_await Seconds(fireTime);
   m_Beam->StopFire();
 }

@@ -6,7 +6,6 @@
 
 #include "combat/entities/AIController.h"
 #include "combat/weapons/MainPart.h"
-#include "core/Yielders.h"
 #include "engine/Guard.h"
 
 // The bullet emitter of a gun: turns one Fire into a timed sequence of bullets. A pattern is a component on the
@@ -68,8 +67,6 @@ class ShootPattern : public Component {
   };
   bool fire(const Straight& shot);              // false when the pool is empty
   bool fireFollowing(double start, double end); // one that turns to the player's ship between these seconds
-
-  static Wait Seconds(double seconds) { return Yielders::InFight(seconds); } // in every pattern
 
   // What a volley announces and how long it waits; the bullets themselves are launched by the pattern.
   struct Volley {

@@ -4,6 +4,7 @@
 #include "core/EventManager.h"
 #include "core/SoundManager.h"
 #include "core/SpineTextureManager.h"
+#include "core/Yielders.h"
 #include "data/GameData.h"
 #include "engine/App.h"
 #include "engine/Input.h"
@@ -36,9 +37,9 @@ constexpr int kLevelsBeforeAliens = 25; // passed levels from which on the alien
 constexpr double kBarStep = 0.02, kFadeStep = 0.05;
 constexpr double kDownloaded = 0.3;         // of the bar; the rest is for the next scene
 constexpr double kShipInList = 126 / 256.0; // pixels of the screen for one of the drawing
-constexpr const char* kPopupParts[] = {"panel",      "panel-title", "panel-row",         "panel-inset",
-                                       "btn-green",  "btn-blue",    "btn-orange",        "btn-red",
-                                       "btn-yellow", "btn-steel",   "btn-square-yellow", "bar-back"};
+constexpr const char* kPopupParts[] = {"panel",     "panel-title",       "panel-row",  "panel-inset", "panel-light",
+                                       "btn-green", "btn-blue",          "btn-orange", "btn-red",     "btn-yellow",
+                                       "btn-steel", "btn-square-yellow", "bar-back"};
 
 void OnArrived(const std::string& scene) {
   GUIManager* root = GUIManager::Instance();
@@ -81,20 +82,20 @@ void PanelStartMenu::ShowReady(bool isReady) {
 Routine PanelStartMenu::OnDownloadingAsset() {
   ShowReady(false);
   m_TextLoading->Set(GameText(64));
-  co_await EndOfFrame();
+  co_await Yielders::EndOfFrame();
   if (MyProgress().GetLevelPass() >= kLevelsBeforeAliens) {
     // A failure ends the wait, too: the alien mode asks again when it is entered.
     const auto status = std::make_shared<DownloadStatus>(DownloadStatus::Busy);
     AssetsBundleManager::Instance()->LoadAlienLevelBundle(
         [status](DownloadStatus answer, const AssetBundle*) { *status = answer; });
-    for (const double start = Time::RealNow; *status == DownloadStatus::Busy; co_await EndOfFrame()) {
+    for (const double start = Time::RealNow; *status == DownloadStatus::Busy; co_await Yielders::EndOfFrame()) {
       const double elapsed = Time::RealNow - start;
       BarLoading->Fill = std::min(elapsed, kDownloaded);
       m_TextLoading->Set(GameText(600) + std::string(size_t(elapsed * 2) % 4, '.') + "   0/1");
     }
   }
   m_TextLoading->Set(GameText(600) + "...   1/1");
-  co_await EndOfFrame();
+  co_await Yielders::EndOfFrame();
   BarLoading->Fill = kDownloaded;
   IsDownloadDone = true;
   ShowReady(true);

@@ -39,8 +39,8 @@ const Start& Measured() {
   return start;
 }
 
-FIGURE(first_frame_s, 1) { return Measured().seconds; }
-FIGURE(first_frame_mb, 300) { return Measured().megabytes; }
+FIGURE(first_frame_s, 0.35) { return Measured().seconds; }
+FIGURE(first_frame_mb, 60) { return Measured().megabytes; }
 
 }
 

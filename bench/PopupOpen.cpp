@@ -53,7 +53,7 @@ void OpenAll(PopupTimes& best) {
 }
 
 // A popup opens for the first time only once in a process, so each round has one of its own.
-FIGURE(popup_open_ms, 20) {
+FIGURE(popup_open_ms, 18) {
   constexpr int kRounds = 4;
   void* shared = mmap(nullptr, sizeof(PopupTimes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   PopupTimes& best = *static_cast<PopupTimes*>(shared);
@@ -66,7 +66,8 @@ FIGURE(popup_open_ms, 20) {
     wait(nullptr);
   }
   const auto slowest = std::max_element(best.begin() + size_t(UIID::UPGRADE), best.end());
-  std::printf("the slowest popup is %s\n", GUIManager::GetPrefab(static_cast<UIID>(slowest - best.begin())).Name().c_str());
+  std::printf("the slowest popup is %s\n",
+              GUIManager::GetPrefab(static_cast<UIID>(slowest - best.begin())).Name().c_str());
   return *slowest;
 }
 

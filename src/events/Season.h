@@ -14,7 +14,7 @@ enum class UIID;
 
 // A seasonal event: one row says all that the game asks of it.
 struct Season {
-  const char* word; // by which makers call it
+  const char* word = ""; // by which makers call it
   GAME_EVENT_TYPE type;
   Item item;          // its currency, whose picture stands for the season
   const char* pickup; // the template of what falls

@@ -5,7 +5,6 @@
 #include "game/Spawner.h"
 
 class EnemyAlien;
-class InGameAlienMode;
 
 // Marks a way in an alien wave with the look of who flies it.
 class AlienSkin : public Component {

@@ -8,7 +8,6 @@ class PhotonArenaGUIManager;
 class RadarController;
 class Tabs;
 struct RoomEvent;
-struct RoomMember;
 
 // A seat of the room, as the lobby shows it.
 class PhotonPlayerUI : public Component {

@@ -6,6 +6,7 @@
 #include "ui/base/UICanvas.h"
 
 struct MultiPlayerMatchInfo;
+struct RoomMember;
 
 // A seat in the lobby of the shared stages.
 class PhotonPlayerNewUI : public PhotonPlayerUI {

@@ -11,7 +11,6 @@ class Image;
 class Text;
 class UIDeviceItem;
 class UIEquipSlot;
-class UIProfilePartPrefab;
 
 // The best machine of a kind, on a player's card.
 class UIBestPart : public Component {

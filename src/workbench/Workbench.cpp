@@ -373,7 +373,8 @@ int Workbench::Run(int count, char** arguments) {
   const auto saves = std::filesystem::temp_directory_path() / ("emberwing-bench-" + std::to_string(getpid()));
   Files::SetSaves(saves.string());
   if (!picture.empty()) Random::Seed(1);
-  const int width = place[0] == "screen" ? 720 : 360; // eight of the others stand side by side
+  const bool isScreen = place[0] == "screen" || place[0] == "shop";
+  const int width = isScreen ? 720 : 360; // eight of the others stand side by side
   App::Open(picture.empty() ? App::Options{}
                             : App::Options{.hasWindow = false, .width = width, .height = width * 16 / 9});
   const bool isDone = ShowPlace(place, picture);

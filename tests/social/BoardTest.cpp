@@ -194,6 +194,12 @@ TEST_F(BoardTest, ADuellistNamesHimself) {
   Settings::SetInt("CreatePvPName", 0);
   Open(UIID::PVP_REGISTER_NAME);
   game.Picture("name");
+  ASSERT_TRUE(game.Tap("ButtonSave")); // who only wants to look around
+  game.Wait(1);
+  EXPECT_EQ(Profile().m_pvp_name, "Pilot");
+
+  Settings::SetInt("CreatePvPName", 0);
+  Open(UIID::PVP_REGISTER_NAME);
   ASSERT_TRUE(game.Tap("InputName"));
   TextInput::HearText("   ");
   ASSERT_TRUE(game.Tap("ButtonSave"));

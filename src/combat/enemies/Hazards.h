@@ -4,7 +4,6 @@
 #include "engine/Template.h"
 
 class Animator;
-class PartSprite;
 class Sprite;
 
 // Small ships that never fire: they hurt by touch.

@@ -1,6 +1,7 @@
 #include "ui/base/Price.h"
 
 #include "core/EventManager.h"
+#include "core/SoundManager.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/Shortcuts.h"
@@ -19,6 +20,18 @@ void TakeEventMoney(Item currency, int amount) {
   if (currency == Item::ENERGY_STONE) profile.ConsumeEnergyStone(amount);
   if (currency == Item::ALIEN_COIN) profile.Seasons().ConsumeWeeklyEventItem(amount, int(WeeklyEvent::ALIEN_MODE));
   EventManager::TriggerEvent("UpdateEventItem");
+}
+
+// What makes the player stronger for good sounds like more than a purchase.
+void SoundPaid(CONSUME_CHANNEL channel) {
+  switch (channel) {
+    case CONSUME_CHANNEL::UPGRADE_MAINSHIP:
+    case CONSUME_CHANNEL::UPGRADE_SUBSHIP:
+    case CONSUME_CHANNEL::UPGRADE_COREPOWER:
+    case CONSUME_CHANNEL::UPGRADE_SKILL:
+    case CONSUME_CHANNEL::UNLOCK_CARD: return SoundManager::OnUpgradeSuccess();
+    default: SoundManager::OnBuySuccess();
+  }
 }
 
 }
@@ -61,6 +74,7 @@ bool Pay(const Price& price, CONSUME_CHANNEL channel) {
   } else {
     TakeEventMoney(price.currency, price.amount.ToInt());
   }
+  SoundPaid(channel);
   return true;
 }
 

@@ -105,6 +105,7 @@ void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay) {
   const auto arrive = [coin, counter] {
     SpriteManager::DespawnPool(coin.Get());
     if (!counter) return;
+    SoundManager::PlayGetGoldFx();
     counter->SetLocalScale(1.25);
     ScaleTo(counter.Get(), Vec2::One(), 0.2).With(Ease::OUT).Real();
   };

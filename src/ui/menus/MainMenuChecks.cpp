@@ -17,6 +17,7 @@
 #include "quests/MainQuestManager.h"
 #include "quests/PopupMail.h"
 #include "quests/RookieQuestManager.h"
+#include "shop/AdsManager.h"
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -76,7 +77,7 @@ void PanelMainMenu::OnCheckNotification() {
   notifIcon_Box->SetActive(profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
                            profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
                            profile.IsGoodToFreeSpin());
-  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest());
+  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest() && AdsManager::Instance()->IsReadyToShowRewardVideo());
   m_RookieQuestNotice->SetActive(ProfileManager::Instance()->RookieQuestManager()->HasAnyClaimedQuest());
   notifIcon_Vip->SetActive(profile.HasAnyVipToClaim());
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;

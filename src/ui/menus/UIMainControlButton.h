@@ -7,7 +7,6 @@
 #include "engine/Object.h"
 #include "ui/base/UICanvas.h"
 
-class Animator;
 enum class ShopTab;
 
 // The main menu's bottom bar: cards, drones, upgrades, daily quests and the shop. It stays on screen while one of

@@ -5,7 +5,6 @@
 #include "profile/PlayMode.h"
 #include "ui/base/UICanvas.h"
 
-class UIPreBooster;
 class UICompanions;
 class UISuperPrebooster;
 

@@ -10,9 +10,7 @@
 
 REGISTER(PopupRegisterName)
 
-void PopupRegisterName::Enabled() {
-  pvpPlayerName->Hint = ProfileManager::Instance()->GetPlayerName();
-}
+void PopupRegisterName::Enabled() { pvpPlayerName->Hint = ProfileManager::Instance()->GetPlayerName(); }
 
 void PopupRegisterName::SaveName() {
   pvpPlayerName->Leave();

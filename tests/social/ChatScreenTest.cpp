@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "engine/Object.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -115,6 +116,20 @@ TEST_F(ChatScreen, AMessageToEverybodyCostsGemsAndTime) {
   Harness::Type("InputFieldChat", "Third");
   game.Tap("BtnSendPublish");
   EXPECT_EQ(FakeChat::sent.size(), 1u);
+}
+
+TEST_F(ChatScreen, EnterSendsWhatIsTyped) {
+  Say("f3", {.plrMessage = "Hello"}, "f3");
+  OpenChat();
+  ASSERT_TRUE(game.Tap("InputFieldChat"));
+  for (const char* text : {"Hello", "How are you?"}) {
+    Input::Type(text);
+    Input::Key("Return", true);
+    game.Steps(1);
+    Input::Key("Return", false);
+    game.Steps(1);
+  }
+  EXPECT_EQ(FakeChat::sent.size(), 2u);
 }
 
 TEST_F(ChatScreen, FriendsWriteToTheButtonAndABlockedOneIsSilent) {

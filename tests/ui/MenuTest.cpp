@@ -112,10 +112,10 @@ TEST_F(MenuTest, TheMapFollowsAnotherPlayersRecord) {
 TEST_F(MenuTest, ALockedModeLeavesThePlayButtonAlone) {
   Open(9);
   EXPECT_TRUE(m_Game->Tap("ModeEndless"));
-  EXPECT_TRUE(IsMessageOpen());
-  EXPECT_TRUE(m_Game->Tap("LeftButton"));
-  m_Game->Wait(0.5);
+  EXPECT_TRUE(Scene::Find("Hint"));
   EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
+  m_Game->Wait(3);
+  EXPECT_FALSE(Scene::Find("Hint"));
   EXPECT_EQ(ProfileManager::Instance()->GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
 
   Open(10);
@@ -406,6 +406,10 @@ TEST_F(MenuTest, ANewPlayerStartsInTheFirstLevel) {
   m_Game->Back(); // nobody leaves the first level
   m_Game->Wait(0.5);
   EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
+  EXPECT_TRUE(Scene::Find("SteerHint"));
+  Hub().Win();
+  m_Game->Wait(0.1);
+  EXPECT_FALSE(Scene::Find("SteerHint")) << "the banner comes now";
 }
 
 // In a battle, as a player who knows the game.

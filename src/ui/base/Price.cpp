@@ -63,7 +63,7 @@ BigNumber HeldOf(Item item) {
 
 bool Pay(const Price& price, CONSUME_CHANNEL channel) {
   if (const Shortage missing = ShortageOf(price); missing != Shortage::NONE) {
-    RefusePayment(missing);
+    RefusePayment(missing, price.stars);
     return false;
   }
   ProfileManager& service = *ProfileManager::Instance();
@@ -78,7 +78,7 @@ bool Pay(const Price& price, CONSUME_CHANNEL channel) {
   return true;
 }
 
-void RefusePayment(Shortage missing) {
+void RefusePayment(Shortage missing, int stars) {
   GUIManager* root = GUIManager::Instance();
   auto* message = root->Get<PopupMessage>(UIID::MESSAGE);
   if (!message) return;
@@ -86,6 +86,7 @@ void RefusePayment(Shortage missing) {
   if (missing == Shortage::GOLD) message->SetupStateErrorGold();
   if (missing == Shortage::GEM) message->SetupStateErrorGem();
   if (missing == Shortage::STAR) message->SetupStateErrorStar();
+  if (stars > 0) message->ShowStars(stars);
   if (missing == Shortage::EVENT) message->SetupOKState(GameText(83), GameText(1361));
   root->ShowUIPopup(message, false);
 }

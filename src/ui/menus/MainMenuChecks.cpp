@@ -89,11 +89,10 @@ void PanelMainMenu::OnCheckNotification() {
 
 void PanelMainMenu::CheckSeason() {
   GameEventManager::Instance()->Update();
-  const Season* season = GameEventManager::Instance()->GetRunningSeason();
-  const bool isShown = season && season->IsUnlocked();
-  m_ButtonSeason->SetActive(isShown);
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
+  m_ButtonSeason->SetActive(season);
   for (const Ref<Image>& emblem : m_SeasonEmblems)
-    if (isShown) emblem->SetPicture(SpriteManager::GetItemSprite(season->item));
+    if (season) emblem->SetPicture(SpriteManager::GetItemSprite(season->item));
 }
 
 // A group is there while one of its buttons is, and calls when one of them does.

@@ -50,6 +50,11 @@ void SoundManager::Victory() {
   PlayFx("Victory");
 }
 
+void SoundManager::Defeat() {
+  StopIngameBG();
+  PlayFx("Defeat");
+}
+
 void SoundManager::PlayFxAt(std::string_view name, Vec2 position, double volume) {
   constexpr double kWidest = 0.7; // of the way to one ear: beyond that it sounds like a fault of the other speaker
   PlayFx(name, volume, std::clamp(Camera::ToView(position).x * 2 - 1, -1.0, 1.0) * kWidest);

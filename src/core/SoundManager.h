@@ -64,7 +64,8 @@ class SoundManager : public Component {
   static void OnFighterShieldOn() { PlayFx("ShieldOn"); }
   static void OnFighterRevive() { PlayFx("FighterRevive"); }
   static void WarningBoss() { PlayFx("WarningBoss"); }
-  static void Victory(); // in place of the music of the fight
+  static void Victory(); // in place of the music of the fight, as the next one
+  static void Defeat();
   static void IAPSuccess() { PlayFx("IAPSuccess"); }
   static void PlayLaser(Vec2 position = {}) {}
 

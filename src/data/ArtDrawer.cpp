@@ -53,9 +53,13 @@ Color Shade(Color color, double k) {
   return Color::Lerp(color, night, float(std::min(-k, 1.0)));
 }
 
+// With at most one digit behind the point. Most of a drawing's text is such numbers.
 std::string Short(double value) {
-  char text[24];
-  return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::fixed, 1).ptr};
+  const long tenths = std::lround(value * 10);
+  char text[24] = "-";
+  char* end = std::to_chars(text + (tenths < 0), std::end(text), std::abs(tenths) / 10).ptr;
+  if (tenths % 10) *end++ = '.', *end++ = char('0' + std::abs(tenths % 10));
+  return {text, end};
 }
 std::string Hex(Color color) {
   const auto byte = [](float v) { return int(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); };
@@ -65,7 +69,12 @@ std::string Hex(Color color) {
 }
 std::string Way(const ArtPoints& points) {
   std::string way = "M";
-  for (const Vec2& p : points) way += Short(p.x) + " " + Short(p.y) + " ";
+  for (const Vec2& p : points) {
+    way += Short(p.x);
+    way += ' ';
+    way += Short(p.y);
+    way += ' ';
+  }
   return way;
 }
 std::string Outline(const ArtPoints& points, bool isClosed = true) {
@@ -263,7 +272,8 @@ std::string ArtDrawer::Finish(double outline, double detail, const std::string& 
   };
   if (isFoe) addSilhouette(rim, edge, "0.5");
   if (outline > 0) addSilhouette(Hex(kInk), outline, "1");
-  return svg + m_Body + "</svg>";
+  svg.reserve(svg.size() + m_Body.size() + 8);
+  return svg.append(m_Body).append("</svg>");
 }
 
 std::string ArtDrawer::Linear(Vec2 from, Vec2 to, Color a, Color b) {

@@ -18,6 +18,7 @@ struct DeviceItemData {
   Rarity rarity = Rarity::Common;
   int star = 0;
   std::string name;
+  int nameText = 0; // the same in the player's language, or 0
   std::vector<int> abilityPowers;
   void SetAbilityPowerID(std::vector<int> ids) { abilityPowers = std::move(ids); }
   std::string GetSpriteName() const;

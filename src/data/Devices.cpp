@@ -98,6 +98,7 @@ void GameData::LoadDeviceItemConfig() {
                               .rarity = static_cast<Rarity>(row.Int("Rarity")),
                               .star = row.Int("Star"),
                               .name = row.Text("Name"),
+                              .nameText = row.Int("NameText", 0),
                               .abilityPowers = row.StrictIDs("AbilityPower")};
     const auto [place, isNew] = m_DeviceItemDic.emplace(data.id, data);
     if (!isNew) throw std::runtime_error("the id is there twice");

@@ -97,13 +97,15 @@ void Hear(const Event& event) {
       break;
     case Event::Kind::MOVE: g_View = event.view; break;
     case Event::Kind::RELEASE: End(); break;
-    case Event::Kind::KEY_DOWN:
+    case Event::Kind::KEY_DOWN: {
+      const bool isNew = g_Keys.insert(event.text).second;
       if (TextInput::IsTyping()) {
         TextInput::HearKey(event.text);
-      } else if (g_Keys.insert(event.text).second) {
+      } else if (isNew) {
         g_NewKeys.insert(event.text);
       }
       break;
+    }
     case Event::Kind::KEY_UP: g_Keys.erase(event.text); break;
     case Event::Kind::TEXT: TextInput::HearText(event.text); break;
     case Event::Kind::WHEEL: Turn(event.notches); break;

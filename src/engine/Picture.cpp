@@ -10,6 +10,8 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Mistakes.h"
+#include "engine/Sheet.h"
+#include "engine/Svg.h"
 
 namespace {
 
@@ -95,16 +97,13 @@ Drawing& LookUp(uint32_t index) {
   Drawing& drawing = gallery.drawings[index];
   if (index == 0 || std::exchange(drawing.isLookedUp, true)) return drawing;
   ListFiles(gallery);
-  std::string text;
+  std::string& text = drawing.text;
   if (const auto file = gallery.files.find(drawing.name); file != gallery.files.end()) {
     drawing.file = file->second;
     Files::Read(drawing.file, text);
   }
   const size_t sources = IsLeftToSources(gallery, drawing.name) ? gallery.sources.size() : 0;
-  for (size_t i = 0; text.empty() && i < sources; ++i) {
-    text = gallery.sources[i].draw(drawing.name);
-    drawing.text = text;
-  }
+  for (size_t i = 0; text.empty() && i < sources; ++i) text = gallery.sources[i].draw(drawing.name);
   const std::string head = HeadOf(text);
   const Vec2 size = SizeOf(head);
   std::string mistake = drawing.file.empty() ? "" : Picture::MistakeIn(text);
@@ -142,57 +141,47 @@ Vec2 PhotoSize(std::string_view file) {
   return {};
 }
 
-SDL_Surface* Rasterise(const std::string& file, Vec2 size) {
+bool DrawPhoto(const std::string& file, int width, int height, Sheet& sheet) {
+  constexpr uint32_t kFormat = SDL_PIXELFORMAT_ARGB8888;
+  SDL_Surface* photo = IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
+  SDL_Surface* surface = photo ? SDL_ConvertSurfaceFormat(photo, kFormat, 0) : nullptr;
+  SDL_Surface* fitting = surface ? SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, kFormat) : nullptr;
+  const bool isDrawn = fitting && SDL_SoftStretchLinear(surface, nullptr, fitting, nullptr) == 0;
+  if (isDrawn) {
+    sheet.Start(width, height);
+    SDL_PremultiplyAlpha(width, height, kFormat, fitting->pixels, fitting->pitch, kFormat, sheet.Pixels().data(),
+                         width * 4);
+  }
+  for (SDL_Surface* each : {photo, surface, fitting}) SDL_FreeSurface(each);
+  return isDrawn;
+}
+
+// False when the file is damaged.
+bool DrawFile(const std::string& file, Vec2 size, Sheet& sheet) {
   const int width = std::max(1, int(std::ceil(size.x))), height = std::max(1, int(std::ceil(size.y)));
-  const bool isPhoto = PhotoSize(file).x > 0;
-  SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
-  SDL_Surface* drawn = isPhoto ? IMG_Load_RW(stream, 0) : IMG_LoadSizedSVG_RW(stream, width, height);
-  SDL_RWclose(stream);
-  if (!drawn || (!isPhoto && drawn->format->format == SDL_PIXELFORMAT_ABGR8888)) return drawn;
-  SDL_Surface* surface = SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0);
-  SDL_FreeSurface(drawn);
-  if (!isPhoto || !surface) return surface;
-  SDL_Surface* fitting = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
-  if (fitting) SDL_SoftStretchLinear(surface, nullptr, fitting, nullptr);
-  SDL_FreeSurface(surface);
-  return fitting;
+  if (PhotoSize(file).x > 0) return DrawPhoto(file, width, height, sheet);
+  return DrawSvg(file, width, height, sheet);
 }
 
 Piece Draw(Drawing& drawing, double scale, bool isWhite) {
+  static Sheet sheet; // kept: fresh memory for each drawing costs as much as drawing it
   const double largest = std::max(drawing.size.x, drawing.size.y);
   scale = std::min(scale, 4000 / largest);
-  std::string text = drawing.text;
-  if (text.empty() && drawing.isKnown) Files::Read(drawing.file, text);
-  SDL_Surface* surface = drawing.isKnown ? Rasterise(text, drawing.size * scale) : nullptr;
-  if (!surface) {
+  if (!drawing.isKnown || !DrawFile(drawing.text, drawing.size * scale, sheet)) {
     if (drawing.isKnown)
       Log::Once("The picture " + drawing.name + " can't be drawn");
     else if (drawing.file.empty() && drawing.text.empty())
       Log::Once("There is no picture called " + Hint(drawing.name, Picture::Names()));
-    surface = Rasterise(kPlaceholder, drawing.size * scale);
-    if (!surface) return {};
+    DrawFile(kPlaceholder, drawing.size * scale, sheet);
   }
-  static std::vector<uint32_t> pixels; // kept: fresh memory for each drawing costs as much as drawing it
-  pixels.resize(std::max(pixels.size(), size_t(surface->w) * size_t(surface->h)));
-  const bool isBlueFirst = surface->format->format == SDL_PIXELFORMAT_ABGR8888;
-  for (int y = 0; y < surface->h; ++y) {
-    const uint32_t* row = reinterpret_cast<uint32_t*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
-    for (int x = 0; x < surface->w; ++x) {
-      const uint32_t turned = row[x] >> 16 | row[x] << 16, c = isBlueFirst ? turned : row[x];
-      const uint32_t a = row[x] >> 24, rb = (c & 0xff00ff) * a, g = (row[x] & 0xff00) * a;
-      pixels[size_t(y * surface->w + x)] = isWhite
-                                               ? a * 0x1010101u
-                                               : a << 24 | ((rb + (rb >> 8 & 0xff00ff) + 0x800080) >> 8 & 0xff00ff) |
-                                                     ((g + (g >> 8 & 0xff00) + 0x8000) >> 8 & 0xff00);
-    }
-  }
-  Piece piece = Atlas::Add(pixels.data(), surface->w, surface->h);
+  if (isWhite)
+    for (uint32_t& pixel : sheet.Pixels()) pixel = (pixel >> 24) * 0x1010101u;
+  Piece piece = Atlas::Add(sheet.Pixels().data(), sheet.Width(), sheet.Height());
   // The drawing rarely fills the last texels whole.
-  const double fits = std::min(surface->w / drawing.size.x, surface->h / drawing.size.y);
-  piece.right = piece.left + float(std::min(double(surface->w), drawing.size.x * fits));
-  piece.bottom = piece.top + float(std::min(double(surface->h), drawing.size.y * fits));
+  const double fits = std::min(sheet.Width() / drawing.size.x, sheet.Height() / drawing.size.y);
+  piece.right = piece.left + float(std::min(double(sheet.Width()), drawing.size.x * fits));
+  piece.bottom = piece.top + float(std::min(double(sheet.Height()), drawing.size.y * fits));
   piece.scale = float(fits);
-  SDL_FreeSurface(surface);
   return piece;
 }
 
@@ -309,9 +298,7 @@ Picture Picture::FromFile(std::string_view name, std::string file) {
   }
   const Vec2 size = PhotoSize(file);
   if (!(size.x > 0 && size.y > 0) || std::max(size.x, size.y) > kLargestPhoto) return {};
-  SDL_Surface* surface = Rasterise(file, size);
-  if (!surface) return {};
-  SDL_FreeSurface(surface);
+  if (Sheet trial; !DrawFile(file, size, trial)) return {};
   const Picture picture(name);
   Drawing& drawing = All().drawings[picture.m_Index];
   drawing.text = std::move(file);

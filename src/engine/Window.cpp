@@ -14,6 +14,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Painter.h"
+#include "engine/Picture.h"
 
 namespace {
 
@@ -137,9 +138,20 @@ void HearWindow(const SDL_WindowEvent& event) {
   }
 }
 
+// What somebody has sent the player, such as a code, needn't be typed letter by letter.
+void Paste() {
+  char* text = SDL_GetClipboardText();
+  Input::Type(text);
+  SDL_free(text);
+}
+
 void HearKey(const SDL_KeyboardEvent& event) {
-  const bool isBack = event.keysym.sym == SDLK_AC_BACK;
-  Input::Key(isBack ? "Escape" : SDL_GetKeyName(event.keysym.sym), event.type == SDL_KEYDOWN);
+  const bool isPaste = event.keysym.sym == SDLK_v && event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+  if (isPaste && event.type == SDL_KEYDOWN) return Paste();
+  SDL_Keycode key = event.keysym.sym;
+  if (key == SDLK_AC_BACK) key = SDLK_ESCAPE;
+  if (key == SDLK_KP_ENTER) key = SDLK_RETURN;
+  Input::Key(SDL_GetKeyName(key), event.type == SDL_KEYDOWN);
 }
 
 void HearEvent(const SDL_Event& event) {
@@ -263,6 +275,19 @@ void DrawFrame() {
 int Window::Width() { return g_Width; }
 int Window::Height() { return g_Height; }
 const Clip& Window::Area() { return g_Area; }
+
+void Window::SetIcon(const Picture& picture) {
+  constexpr double kTexels = 128;
+  const Piece piece = g_Window ? Drawings::Find(picture.Index(), kTexels / (100 * picture.Size().y)) : Piece();
+  if (piece.page < 0) return;
+  Atlas::Page& page = Atlas::Pages()[size_t(piece.page)];
+  uint32_t* first = &page.pixels[size_t(piece.top) * size_t(page.width) + size_t(piece.left)];
+  SDL_Surface* icon =
+      SDL_CreateRGBSurfaceWithFormatFrom(first, int(piece.right - piece.left), int(piece.bottom - piece.top), 32,
+                                         page.width * 4, SDL_PIXELFORMAT_ARGB8888);
+  SDL_SetWindowIcon(g_Window, icon);
+  SDL_FreeSurface(icon);
+}
 
 void Window::Vibrate() {
   static SDL_Haptic* motor = [] {

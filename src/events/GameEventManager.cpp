@@ -1,6 +1,7 @@
 #include "events/GameEventManager.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "core/Utilss.h"
 #include "engine/Log.h"
 #include "events/EventShop.h"
@@ -37,8 +38,7 @@ std::optional<DateTime> ParseDay(const std::string& text) {
 
 std::string EventTimeText(double seconds) {
   const int hours = int(seconds / 3600);
-  return hours < 24 ? Utilss::GetTimeStringFromSecond(seconds)
-                    : std::to_string(hours / 24) + "d " + std::to_string(hours % 24) + "h";
+  return hours < 24 ? Utilss::GetTimeStringFromSecond(seconds) : Format(GameText(2060), hours / 24, hours % 24);
 }
 
 GameEventManager* GameEventManager::Instance() {
@@ -104,6 +104,11 @@ void GameEventManager::SetupEvent() {
 
 const Season* GameEventManager::GetRunningSeason() const {
   return IsEventEnd() ? nullptr : SeasonOf(m_ServerEventType);
+}
+
+const Season* GameEventManager::GetOpenSeason() const {
+  const Season* season = GetRunningSeason();
+  return season && season->IsUnlocked() ? season : nullptr;
 }
 
 bool GameEventManager::IsEventEnd() const { return DateTimeManager::Now() >= m_EventEndTime; }

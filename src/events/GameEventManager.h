@@ -40,6 +40,7 @@ class GameEventManager {
   bool IsEventEnd() const;                                                      // whatever the type
   GAME_EVENT_TYPE GetCurrentEventType() const { return m_ServerEventType; }
   const Season* GetRunningSeason() const; // null when none runs, or one without a currency
+  const Season* GetOpenSeason() const;    // the same, but null as well for a player who isn't far enough for it
   const std::shared_ptr<EventShop>& GetCurrentEventShop() const { return m_ServerEventShop; }
   std::string GetCountdown() const; // "Ends in 14d 22h"; nothing when no end is known
   const EventEdition& GetEdition() const { return m_Edition; }

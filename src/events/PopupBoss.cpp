@@ -26,7 +26,7 @@ void PopupBoss::SelectMultiPlayer() {
 }
 
 void PopupBoss::SelectChallengeHalloweenBoss() {
-  const Season* season = GameEventManager::Instance()->GetRunningSeason();
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
   if (!season) return GUIManager::Instance()->ShowErrorMessage(GameText(83), GameText(384));
   season->OpenHub();
 }

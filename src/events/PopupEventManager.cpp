@@ -25,7 +25,7 @@ void UIEventItem::Setup(const Event& event) {
 
 void PopupEventManager::Setup() {
   std::vector<UIEventItem::Event> events;
-  if (const Season* season = GameEventManager::Instance()->GetRunningSeason())
+  if (const Season* season = GameEventManager::Instance()->GetOpenSeason())
     events.push_back({.picture = SpriteManager::GetItemSprite(season->item),
                       .title = GameText(season->name),
                       .description = GameText(season->description),

@@ -17,8 +17,7 @@ void SeasonDecor::Created() {
 
 void SeasonDecor::Dress() {
   constexpr int kFlakes = 30;
-  const Season* season = GameEventManager::Instance()->GetRunningSeason();
-  if (season && !season->IsUnlocked()) season = nullptr;
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
   if (season == m_Season) return;
   m_Season = season;
   Need<Image>(*this).SetPicture(season ? Picture(season->sky) : m_PlainSky);

@@ -257,9 +257,11 @@ void GameManager::Lose(double waitingTime) {
 }
 
 void GameManager::ShowLoss(const LevelResult& result) {
+  SoundManager::Defeat();
   if (PanelIngame* display = Display()) display->ShowLose();
   if (CameraController* camera = GetCameraController()) camera->Stop();
   Level().Later(3, [result] {
+    SoundManager::PlayMenuBG();
     Mode().end(result);
     if (PanelIngame* display = Display()) display->HideDefeatEffect();
   });

@@ -5,6 +5,8 @@
 #include "engine/App.h"
 #include "engine/Controls.h"
 #include "engine/Log.h"
+#include "engine/Picture.h"
+#include "engine/Window.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "ui/base/GUIManager.h"
@@ -35,16 +37,21 @@ void CheckWay(const std::string& scene) {
   if (!LeadsOn(scene)) TellDamage();
 }
 
+void InstallArt() {
+  ArtKit::Install();
+  Window::SetIcon(Picture("main_352_2_5")); // the ship of the start screen
+}
+
 }
 
 void StartGame() {
-  ArtKit::Install();
+  InstallArt();
   Scene::OnActive(CheckWay);
   Scene::Load("Boot");
 }
 
 void StartOperator() {
-  ArtKit::Install();
+  InstallArt();
   Scene::Load("Boot", true, [] {
     constexpr double kServicesStart = 0.1;
     GUIManager::Instance()->m_FirstScene.clear();

@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr int kFirstMachine = 1; // of each kind: everybody has it
+
 constexpr PartType kFlying[] = {PartType::MAIN, PartType::SUB, PartType::COREPOWER};
 
 bool IsFlying(PartType type) { return std::ranges::count(kFlying, type) > 0; }
@@ -207,6 +209,7 @@ void PlayerMachines::Unlock(int id, PartType type, bool isSuper) {
   }
   part->Init();
   UpdateMachineIDs(type);
+  if (id != kFirstMachine) m_NewMachines.emplace_back(id, type);
   AnalyticsManager::UnlockMachine(id, type, Whole(this).GetLoyaltyPoint(), Whole(this).GetTotalPlayTime(),
                                   isSuper ? 2 : 1);
 }
@@ -219,6 +222,13 @@ void PlayerMachines::UnlockCorePower(int id) { Unlock(id, PartType::COREPOWER, f
 void PlayerMachines::UnlockSuperMainShip(int id) { Unlock(id, PartType::MAIN, true); }
 void PlayerMachines::UnlockSuperSubShip(int id) { Unlock(id, PartType::SUB, true); }
 void PlayerMachines::UnlockSuperCorePower(int id) { Unlock(id, PartType::COREPOWER, true); }
+
+std::optional<std::pair<int, PartType>> PlayerMachines::TakeNewMachine() {
+  if (m_NewMachines.empty()) return {};
+  const auto machine = m_NewMachines.front();
+  m_NewMachines.erase(m_NewMachines.begin());
+  return machine;
+}
 
 void PlayerMachines::UnlockDrone(int id) {
   if (IsUnlockDrone(id)) return;

@@ -3,6 +3,8 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
+#include <utility>
 #include <vector>
 
 #include "core/BigNumber.h"
@@ -74,6 +76,9 @@ class PlayerMachines : public SavedMachines {
   void UnlockSuperSubShip(int id);
   void UnlockSuperCorePower(int id);
   void UnlockDrone(int id);
+  // One that has become the player's and that no screen has shown him yet.
+  bool HasNewMachine() const { return !m_NewMachines.empty(); }
+  std::optional<std::pair<int, PartType>> TakeNewMachine();
   void AddPiece(int id, int amount, PartType type);
   void AddMachinePiece(int id, int amount, PartType type);
   void AddMainShipPiece(int id, int amount);
@@ -149,6 +154,7 @@ class PlayerMachines : public SavedMachines {
 
   // Not saved.
   std::array<std::vector<int>, 3> m_PartIDs; // unlocked machines by part type
+  std::vector<std::pair<int, PartType>> m_NewMachines;
   TRIAL_TYPE m_TrialType = TRIAL_TYPE::NONE;
   bool isSelecting = false;
   int m_RefundGem = 0;

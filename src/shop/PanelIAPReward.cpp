@@ -6,6 +6,7 @@
 #include "game/Shortcuts.h"
 #include "shop/Purchaser.h"
 #include "ui/base/ScreenHelpers.h"
+#include "ui/hangar/PopupUnlockSkill_ShipSucess.h"
 
 REGISTER(PanelIAPReward)
 
@@ -18,6 +19,11 @@ void PanelIAPReward::StartShow(const ItemPackageList& contents, bool isSuccess) 
   FillList(m_Items, ItemReward, contents.size(),
            [&](UIItemPack& tile, int i) { tile.Setup(*contents[size_t(i)], "x"); });
   Start(Reveal());
+}
+
+void PanelIAPReward::OnClose() {
+  GetObject()->Destroy();
+  PopupUnlockSkill_ShipSucess::ShowNewMachines();
 }
 
 Routine PanelIAPReward::Reveal() {

@@ -14,7 +14,7 @@ class PanelIAPReward : public Component {
 
   void SetTitle(const std::string& title);
   void StartShow(const ItemPackageList& contents, bool isSuccess);
-  void OnClose() { GetObject()->Destroy(); }
+  void OnClose();
 
  private:
   Routine Reveal();

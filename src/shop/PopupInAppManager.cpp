@@ -65,13 +65,21 @@ void PopupInAppManager::Enabled() {
   if (!IsInMenu()) GUIManager::Instance()->ShowPanelMainButtons(true);
 }
 
+void PopupInAppManager::WidenTabs(double width) {
+  const Object& row = *m_Tabs->GetObject();
+  Need<Grid>(row).Cell.x = width;
+  for (const Object* tab : row.Children()) Need<Rect>(*tab).SetSize({width, Need<Rect>(*tab).Size().y});
+}
+
 void PopupInAppManager::Setup() {
   const PlayerProfile& profile = Profile();
   const FirebaseManager* online = FirebaseManager::Instance();
   if (online && online->IsLoaded)
     m_WatchVideoFreeGemCooldown = online->GetConfigValue("watch_video_free_gem").Number(m_WatchVideoFreeGemCooldown);
   TurnOffLoading();
-  m_TabHalloween->SetActive(GameEventManager::Instance()->IsInHalloweenEvent());
+  const bool isHalloween = GameEventManager::Instance()->IsInHalloweenEvent();
+  m_TabHalloween->SetActive(isHalloween);
+  WidenTabs(isHalloween ? 250 : 324); // four of them or three
 
   const IAPPackage* starter = profile.IsCheckSaleServer() ? nullptr : DailySaleMananager::GetStarterPackOnOffer();
   m_UIIAPPackagePrefab->SetActive(starter);

@@ -37,6 +37,7 @@ class PopupInAppManager : public MainPopup {
   void TurnOffLoading() { _LoadingPanel->SetActive(false); }
 
  private:
+  void WidenTabs(double width);
   void OnVideoSuccess();
   double FreeGemWait() const; // seconds until the next video
 

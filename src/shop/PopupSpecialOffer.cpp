@@ -75,7 +75,8 @@ void PopupSpecialOffer::Show(const IAPPackage* sale, const IAPPackage* base) {
     const ItemPackage* content = contents.empty() ? nullptr : contents[size_t(i)].get();
     const bool hasPicture = content && !content->spriteName.empty();
     tile.Setup(hasPicture ? SpriteManager::GetItemPackageSprite(content->spriteName) : picture,
-               "+ " + (content ? std::to_string(content->GetAmount()) : std::to_string(sale->GetGemEarn()) + " GEM"));
+               "+ " + (content ? std::to_string(content->GetAmount())
+                               : std::to_string(sale->GetGemEarn()) + " " + GameText(2012)));
   });
 }
 

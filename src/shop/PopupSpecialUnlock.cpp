@@ -15,6 +15,7 @@
 #include "ui/base/Deadline.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/UIID.h"
+#include "ui/hangar/PopupUnlockSkill_ShipSucess.h"
 #include "ui/hangar/UIUpgradeSuccess.h"
 
 REGISTER(PopupSpecialUnlock)
@@ -59,4 +60,5 @@ void PopupSpecialUnlock::OnBuySuccessClose() {
   GUIManager* root = GUIManager::Instance();
   if (UICanvas* ranks = root->GetUICanvasByID(UIID::UPGRADE_RANK)) root->RemoveOpenedCanvas(ranks);
   OnClose();
+  PopupUnlockSkill_ShipSucess::ShowNewMachines();
 }

@@ -53,9 +53,9 @@ const std::string& GetItemName(Item item) {
   switch (item) {
     case GOLD: return GameText(988);
     case GEM: return GameText(302);
-    case MAIN_PIECE: return GameText(770);
-    case SUB_PIECE: return GameText(771);
-    case CORE_PIECE: return GameText(772);
+    case MAIN_PIECE: return GameText(2061);
+    case SUB_PIECE: return GameText(2062);
+    case CORE_PIECE: return GameText(2063);
     case RANDOM_PIECE: return GameText(303);
     case NORMAL_BOX: return GameText(212);
     case EPIC_BOX: return GameText(220);

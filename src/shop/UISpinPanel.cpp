@@ -168,6 +168,7 @@ void UISpinPanel::OnShowSpinInfo() {
 // The spin.
 
 void UISpinPanel::Spin() {
+  SoundManager::StartWheel();
   EventManager::TriggerEvent("HideHUD");
   if (!IsStandAlone) ProfileManager::Instance()->NotifOutsideQuest(MissionTargetID::SPIN, "1");
   UpdateTickets();

@@ -50,11 +50,11 @@ void UIPanelAdsPackage::Setup(std::shared_ptr<AdsPackage> adsPackage) {
   m_AdsPackage = std::move(adsPackage);
   if (const AdsSalePackage* offer = m_AdsPackage->GetCurrentAdsSalePackage()) m_UIItemReward->Setup(*offer->ip);
   m_TextDescription->Set(GameText(231));
-  m_TextLimit->Set("Limit: " + m_AdsPackage->GetLimitedProgress());
+  m_TextLimit->Set(GameText(1352) + " " + m_AdsPackage->GetLimitedProgress());
 }
 
 void UIPanelAdsPackage::EachFrame() {
-  m_TextTimeToNextDay->Set("Reset in " + Profile().GetDayResetTime());
+  m_TextTimeToNextDay->Set(GameText(2016) + " " + Profile().GetDayResetTime());
   if (!m_AdsPackage) return;
   m_TextCooldownTime->SetActive(m_AdsPackage->IsWaitingTime());
   m_TextCooldownTime->Set(m_AdsPackage->GetCurrentReloadTime());

@@ -193,7 +193,7 @@ void ChatGui::OnClickSend() {
 }
 
 void ChatGui::OnEnterSend() {
-  if (Input::IsKeyDown("Return") || Input::IsKeyDown("Keypad Enter")) OnClickSend();
+  if (Input::IsKeyDown("Return")) OnClickSend(); // else he has only left the field
 }
 
 void ChatGui::PostEmoji(int number) {

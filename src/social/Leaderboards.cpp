@@ -43,7 +43,7 @@ void PopupGameRankingBoard::Arrange(std::vector<Record>& records, int list) {
 
 void PopupGameRankingBoard::ShowOwn() {
   if (auto* own = m_SelfRank->As<GameRankingPlayerItem>()) own->Setup("...", {OwnID(), OwnProfile()});
-  m_SelfRank->SetPlace(OwnPlace() ? std::to_string(OwnPlace()) : "...");
+  if (OwnPlace()) m_SelfRank->SetPlace(std::to_string(OwnPlace()));
 }
 
 void PopupRankingBoard::Request(int list) {

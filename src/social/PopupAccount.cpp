@@ -35,6 +35,7 @@ void PopupAccount::Ask(std::function<void(const ServerAnswer&)> onAnswer) {
   popup->m_CloseCallback = [popup = Ref<PopupAccount>(popup)] {
     if (const auto call = std::exchange(popup->m_OnAnswer, nullptr)) call({});
   };
+  screens.HoldBackkey(false); // who waits for the answer may hold it
   screens.ShowUIPopup(popup, false);
 }
 

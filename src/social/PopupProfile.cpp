@@ -95,8 +95,10 @@ void PopupProfile::ShowPlayer(const UserProfile& player, const std::string& user
   else
     Hub().GetProfilePictureById(id, Img_FbAvatar);
 
-  Img_Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(countryCode));
-  Txt_National->Set(FlagManager::Instance()->GetCountryNane(countryCode));
+  const Picture flag = FlagManager::Instance()->GetCountryFlag(countryCode);
+  Img_Flag->SetPicture(flag ? flag : Picture("ico-world"));
+  const std::string country = FlagManager::Instance()->GetCountryNane(countryCode);
+  Txt_National->Set(country == "unknown" ? GameText(2013) : country);
   Img_VIP->SetActive(player.vip > 0);
   Txt_VIP->Set(std::to_string(player.vip));
   const std::u32string name = CodePoints(userName);
@@ -141,7 +143,7 @@ void PopupProfile::ShowParts(PartType type, const std::string& list, const Ref<O
     row.Rank->SetActive(part.rank > 2);
     const bool isLegend = part.rank == level_rank_L;
     row.SSS->SetActive(part.rank == level_rank_SSS || (isLegend && type == PartType::MAIN));
-    row.SSS->GetInChildren<Text>()->Set(isLegend ? "LEGEND" : "SSS");
+    row.SSS->GetInChildren<Text>()->Set(isLegend ? GameText(2017) : "SSS");
   });
   if (!showcase) return;
   showcase->SetActive(best >= 0);

@@ -6,12 +6,15 @@
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonGUIManager.h"
 #include "profile/PlayerDuels.h"
+#include "profile/ProfileManager.h"
 
 REGISTER(PopupRegisterName)
 
+void PopupRegisterName::Enabled() { pvpPlayerName->Hint = ProfileManager::Instance()->GetPlayerName(); }
+
 void PopupRegisterName::SaveName() {
   pvpPlayerName->Leave();
-  const std::string name(Trimmed(pvpPlayerName->Value));
+  const std::string name(Trimmed(pvpPlayerName->Value.empty() ? pvpPlayerName->Hint : pvpPlayerName->Value));
   if (name.empty()) return;
   constexpr const char* kTimesNamed = "CreatePvPName";
   MyDuels().SavePvpName(name);

@@ -20,6 +20,8 @@ REGISTER(EventKillEnemyRankingPlayerItem)
 
 namespace {
 
+constexpr int kFirstPlaceText = 2050; // "1ST" to "4TH"; only English says it that way
+
 std::string Grouped(int64_t number) { // 1,234,567
   std::string text = std::to_string(number);
   const int first = number < 0 ? 1 : 0;
@@ -32,8 +34,8 @@ std::string Grouped(int64_t number) { // 1,234,567
 void RankingRow::Show(const std::string& rank, const std::string& id, const std::string& name,
                       const std::string& country, const UserProfile& up) {
   const size_t place = rank == "1" ? 0 : rank == "2" ? 1 : rank == "3" ? 2 : 3;
-  constexpr const char* kSuffixes[] = {"ST", "ND", "RD", "TH"};
-  RankNo->Set(rank + kSuffixes[place]);
+  m_HasCard = rank != "...";
+  RankNo->Set(m_HasCard ? Format(GameText(kFirstPlaceText + int(place)), rank) : "–");
   m_Name = OneLine(name);
   PlayerName->Set(m_Name);
   Flag->SetPicture(FlagManager::Instance()->GetCountryFlag(country));
@@ -42,7 +44,6 @@ void RankingRow::Show(const std::string& rank, const std::string& id, const std:
     IconRankBackground->SetPicture(iconRankBackgrounds[icon]);
   IconRankBackground->Tint = place < 3 ? Color{} : m_OtherTint;
   m_ID = id, m_Country = country, m_Profile = up;
-  m_HasCard = rank != "...";
   Hub().GetProfilePictureById(id, FBAvatar);
 }
 

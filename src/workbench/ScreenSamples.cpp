@@ -83,7 +83,7 @@ void FillAsInGame(UICanvas& screen) {
       As<PopupAskRevive>(screen, [](auto& offer) { offer.Setup(1); }) ||
       As<PopupAskReselect>(screen, [&](auto& question) { question.Setup(1, ship, PartType::MAIN); }) ||
       As<PopupBuyPrebooster>(screen, [](auto& offer) { offer.Setup(0); }) ||
-      As<PopupUnlockSkill_ShipSucess>(screen, [&](auto& notice) { notice.SetView(GameText(374), ship); }) ||
+      As<PopupUnlockSkill_ShipSucess>(screen, [&](auto& notice) { notice.SetMachine(2, PartType::MAIN); }) ||
       As<PopupDeviceItemDetails>(screen, [](auto& card) { card.Setup(MyDevices().GetOwnedDeviceItems().front()); }) ||
       As<PopupSpecialPack>(screen, [](auto& pack) { pack.Setup("com.quillor.iap.pack2", "4.99$"); }) ||
       As<PopupRewardVideo>(screen, [](auto& offer) { offer.Setup(Hub().DrawRewardVideoOffer(), {}); });

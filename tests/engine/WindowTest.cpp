@@ -68,4 +68,17 @@ TEST(Window, MinimisedIsPausedUnfocusedIsNotAndKeysAndMouseArrive) {
   App::Close();
 }
 
+TEST(Window, WhatWasCopiedCanBePasted) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  App::Open({});
+  TextInput* field = Object::Make("Field")->Add<TextInput>();
+  field->Focus();
+  SDL_SetClipboardText("SPRING\n");
+  SDL_Event key{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}};
+  SDL_PushEvent(&key);
+  App::Step();
+  EXPECT_EQ(field->Value, "SPRING");
+  App::Close();
+}
+
 }

@@ -70,6 +70,15 @@ TEST_F(SeasonTest, RemoteValuesDecide) {
   }
 }
 
+TEST_F(SeasonTest, ItIsOpenOnlyForWhoIsFarEnough) {
+  Set({{"game_event", "3"}, {"game_event_end", "2999,1,1"}});
+  ASSERT_TRUE(GameEventManager::Instance()->GetRunningSeason());
+  for (const int passed : {0, 19, 20}) {
+    Profile().m_IndexLevelPass = passed;
+    EXPECT_EQ(GameEventManager::Instance()->GetOpenSeason() != nullptr, passed == 20) << passed;
+  }
+}
+
 TEST_F(SeasonTest, TheHubHearsTheFirstValuesAndAMisspeltOneIsNamed) {
   Set({{"k_number_iap_config", "3"}, {"game_evnt", "3"}});
   EventManager::TriggerEvent("UpdateRemoteConfigs"); // no frame of the hub's own has run

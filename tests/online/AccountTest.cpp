@@ -4,7 +4,9 @@
 #include "Harness.h"
 #include "ServedTest.h"
 #include "data/GameData.h"
+#include "engine/Controls.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "engine/Pack.h"
 #include "game/Shortcuts.h"
 #include "online/QuillorDataController.h"
@@ -101,6 +103,31 @@ TEST_F(AccountTest, ANewDeviceGetsTheRecordBack) {
   Login("Ada");
   EXPECT_EQ(Profile().m_Diamond, 777);
   EXPECT_EQ(Profile().m_IndexLevelPass, 30);
+}
+
+TEST_F(AccountTest, OneLogsInWithTheKeyboardAlone) {
+  const auto press = [this](const char* key) {
+    Input::Key(key, true);
+    game->Steps(1);
+    Input::Key(key, false);
+    game->Steps(1);
+  };
+  OpenPopup(UIID::SETTING);
+  const auto ask = [this] {
+    game->Tap("ButtonLoginFB");
+    return OnlineSide::WaitFor([] { return Harness::FindControl("InputName"); });
+  };
+  ASSERT_TRUE(ask());
+  press("Escape");
+  game->Wait(1);
+  EXPECT_FALSE(Harness::FindControl("InputName")) << "the back key leaves it";
+  ASSERT_TRUE(ask());
+  ASSERT_TRUE(game->Tap("InputName"));
+  TextInput::HearText("Ada");
+  press("Return");
+  TextInput::HearText("secret");
+  press("Return");
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return Profile().m_FacebookName == "Ada"; }));
 }
 
 TEST_F(AccountTest, WhoPlaysOnTwoDevicesLosesNothing) {

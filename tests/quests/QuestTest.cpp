@@ -92,12 +92,12 @@ TEST_F(QuestTest, AQuestLeadsToWhereItCanBeDone) {
   struct {
     QuestKind kind;
     int passed;
-    UIID screen; // or the choice of what to play has changed
+    UIID screen; // none: a line says when it opens, or the choice of what to play has changed
     PlayMode mode = PlayMode::PM_CAMPAIGN;
   } const cases[] = {{Quest_PassOneLevel, 3, UIID::MAP_DETAILS},
-                     {Quest_PassOneLevel, 1, UIID::MESSAGE}, // two levels ahead
+                     {Quest_PassOneLevel, 1, {}}, // two levels ahead
                      {Quest_UpgradeMainShip, 3, UIID::UPGRADE},
-                     {Quest_ReachDestroyedEnemyEndlessMode, 9, UIID::MESSAGE},
+                     {Quest_ReachDestroyedEnemyEndlessMode, 9, {}},
                      {Quest_ReachDestroyedEnemyEndlessMode, 10, {}, PlayMode::PM_ENDLESS}};
   ASSERT_TRUE(game.OpenMenu(3));
   for (const auto& row : cases) {
@@ -106,7 +106,10 @@ TEST_F(QuestTest, AQuestLeadsToWhereItCanBeDone) {
     BaseQuest(row.kind, 3, 1).Go();
     game.Wait(1);
     EXPECT_EQ(Profile().GetCurrentPlayMode(), row.mode) << "kind " << row.kind;
-    if (row.mode == PlayMode::PM_CAMPAIGN) EXPECT_TRUE(game.IsOpen(row.screen)) << "kind " << row.kind;
+    const bool isRefused = row.screen == UIID{} && row.mode == PlayMode::PM_CAMPAIGN;
+    EXPECT_EQ(Scene::Find("Hint") != nullptr, isRefused) << "kind " << row.kind;
+    if (row.screen != UIID{}) EXPECT_TRUE(game.IsOpen(row.screen)) << "kind " << row.kind;
+    game.Wait(2);
   }
 }
 

@@ -76,7 +76,7 @@ TEST_F(BoardTest, TheArenaIsSortedAndTheOwnRowStandsBelow) {
   Answer<ArenaObjectRanking>({{"11111", 3, 2, Player("Ada", "fr")}});
   Open(UIID::POPUP_ARENA_RANK);
   EXPECT_EQ(FakeBackend::requests, 2);
-  EXPECT_EQ(Texts("PopupArenaRank", "RankNo"), "1ST ...TH ");
+  EXPECT_EQ(Texts("PopupArenaRank", "RankNo"), "1ST – ");
 }
 
 TEST_F(BoardTest, TheCampaignBoardDropsStrangersAndKeepsItsRows) {
@@ -139,7 +139,7 @@ TEST_F(BoardTest, NobodyIsOnTheListOfKills) {
   Open(UIID::POPUP_KILL_ENEMY);
   game.Picture("board-kills");
   EXPECT_EQ(Texts("PopupEventKillEnemy", "TextNothing"), GameText(1500) + " ");
-  EXPECT_EQ(Texts("PopupEventKillEnemy", "RankNo"), "...TH ");
+  EXPECT_EQ(Texts("PopupEventKillEnemy", "RankNo"), "– ");
 }
 
 TEST_F(BoardTest, TheOwnCardLeadsToTheDevices) {
@@ -194,6 +194,12 @@ TEST_F(BoardTest, ADuellistNamesHimself) {
   Settings::SetInt("CreatePvPName", 0);
   Open(UIID::PVP_REGISTER_NAME);
   game.Picture("name");
+  ASSERT_TRUE(game.Tap("ButtonSave")); // who only wants to look around
+  game.Wait(1);
+  EXPECT_EQ(Profile().m_pvp_name, "Pilot");
+
+  Settings::SetInt("CreatePvPName", 0);
+  Open(UIID::PVP_REGISTER_NAME);
   ASSERT_TRUE(game.Tap("InputName"));
   TextInput::HearText("   ");
   ASSERT_TRUE(game.Tap("ButtonSave"));
@@ -253,7 +259,7 @@ TEST_F(BoardTest, ABoardOfTheRealServerOpens) {
   BackendPort::Use(nullptr);
   UseServer();
   Open(UIID::GAME_RANKING_BOARD);
-  EXPECT_TRUE(OnlineSide::WaitFor([] { return Texts("PopupGameRankingBoard", "RankNo") == "1ST ... "; }, 5));
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return Texts("PopupGameRankingBoard", "RankNo") == "1ST – "; }, 5));
   game.Picture("board-server");
   EXPECT_EQ(Texts("PopupGameRankingBoard", "PlayerName"), "Ada " + GameText(362) + " ");
 }

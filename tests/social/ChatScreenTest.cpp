@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"
+#include "engine/Input.h"
 #include "engine/Object.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
@@ -114,6 +115,17 @@ TEST_F(ChatScreen, AMessageToEverybodyCostsGemsAndTime) {
   Profile().m_Diamond = 9;
   Harness::Type("InputFieldChat", "Third");
   game.Tap("BtnSendPublish");
+  EXPECT_EQ(FakeChat::sent.size(), 1u);
+}
+
+TEST_F(ChatScreen, EnterSendsWhatIsTyped) {
+  OpenChat();
+  ASSERT_TRUE(game.Tap("InputFieldChat"));
+  Input::Type("Hello");
+  Input::Key("Return", true);
+  game.Steps(1);
+  Input::Key("Return", false);
+  game.Steps(1);
   EXPECT_EQ(FakeChat::sent.size(), 1u);
 }
 

@@ -11,6 +11,7 @@
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
+#include "ui/base/Widgets.h"
 #include "workbench/ScreenSamples.h"
 
 namespace {
@@ -22,6 +23,24 @@ struct ScreenShape {
 };
 
 class Gallery : public testing::TestWithParam<ScreenShape> {};
+
+void Keep(Harness& game, const UICanvas& screen, const std::string& name) {
+  game.Wait(1); // until all rows have come
+  game.Picture(name);
+  EXPECT_EQ(Harness::CutTexts(*screen.GetObject()), "") << name;
+}
+
+// The pages behind a screen's other tabs.
+void KeepPages(Harness& game, const UICanvas& screen, const std::string& shape) {
+  for (Tabs* tabs : screen.GetObject()->GetAllInChildren<Tabs>(false))
+    for (size_t i = 0; i < tabs->GetObject()->Children().size(); ++i) {
+      const Object* tab = tabs->GetObject()->Children()[i];
+      Button* button = tab->Get<Button>();
+      if (!tab->IsActive() || !button || !button->CanBePressed() || tabs->Chosen == int(i)) continue;
+      button->Press();
+      Keep(game, screen, screen.Name() + "_" + tab->Name() + "-" + shape);
+    }
+}
 
 // Opens every screen that the main menu can reach, and keeps its picture.
 TEST_P(Gallery, EveryTextFits) {
@@ -58,9 +77,8 @@ TEST_P(Gallery, EveryTextFits) {
     if (!screen || screen->ID() == UIID::LOADING) continue;
     FillAsInGame(*screen);
     root->ShowUIPopup(screen, true);
-    game.Wait(0.6);
-    game.Picture(screen->Name() + "-" + shape.name);
-    EXPECT_EQ(Harness::CutTexts(*screen->GetObject()), "") << screen->Name();
+    Keep(game, *screen, screen->Name() + "-" + shape.name);
+    KeepPages(game, *screen, shape.name);
     root->HideAllUIPopup();
     game.Steps(2);
   }

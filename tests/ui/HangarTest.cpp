@@ -11,6 +11,7 @@
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
@@ -75,6 +76,10 @@ TEST_F(HangarTest, LevelsArePaidInFullOrNotAtAll) {
     const bool isPaid = row.level == 11;
     EXPECT_EQ(Profile().GetPartLevelByID(1, PartType::MAIN), row.level) << row.button << " " << row.gold;
     EXPECT_EQ(Harness::IsOpen(UIID::MESSAGE), !isPaid);
+    if (row.stars == 0 && row.gold == enough) {
+      const int needed = Catalogue().GetUnlockCondition(1, PartType::MAIN)->GetUpgradeConditionStar(1);
+      EXPECT_EQ(Scene::Find("LabelCount")->Get<Text>()->Value, "0/" + std::to_string(needed));
+    }
     EXPECT_EQ(Profile().GetGold().ToInt(), isPaid ? 0 : row.gold);
     EXPECT_EQ(Profile().GetGem(), isPaid ? 0 : row.gems);
     if (!isPaid) game->Tap("LeftButton");
@@ -129,6 +134,26 @@ TEST_F(HangarTest, PiecesUnlockAMachineAndAreSpent) {
   game->Wait(0.5);
   EXPECT_TRUE(Profile().IsUnlockMainShip(*found));
   EXPECT_EQ(Profile().GetMachinePartById(*found, PartType::MAIN)->piece, 2);
+}
+
+TEST_F(HangarTest, EachNewMachineHasAPageOfItsOwnOnce) {
+  ItemPackage ship(Item::MAIN_PART, 1), wingmen(Item::SUB_PART, 1);
+  ship.id2 = wingmen.id2 = 2;
+  for (const ItemPackage& machine : {ship, wingmen})
+    ProfileManager::Instance()->ProcessItemPack(machine, PACK_SOURCE::ROOKIE_MISSION, true);
+  ShowReceived({ship});
+  for (const char* name : {"Lancer", "Dart"}) {
+    game->Wait(1.5);
+    ASSERT_TRUE(Harness::IsOpen(UIID::UnlockSkill_ShipSucess)) << name;
+    game->Picture(std::string("unlocked-") + name);
+    EXPECT_EQ(Scene::Find("TxtDesUnlock")->Get<Text>()->Value, name);
+    EXPECT_TRUE(game->Tap("PopupUnlockShip_SkillSuccess/ButtonOK"));
+  }
+  game->Wait(0.5);
+  EXPECT_FALSE(Harness::IsOpen(UIID::UnlockSkill_ShipSucess));
+  ShowReceived({ship});
+  game->Wait(0.5);
+  EXPECT_TRUE(Harness::IsOpen(UIID::REWARDS)) << "it is his already";
 }
 
 TEST_F(HangarTest, TheChosenFleetFliesAndStays) {

@@ -62,9 +62,9 @@ TEST_F(MenuTest, WhatThePlayerChoosesOutlivesACrash) {
   for (const auto& [choose, chosen] :
        {Choice{[] { Scene::Find("Levels")->GetAllInChildren<UILevelInfo>()[4]->OnSelect(); },
                [] { return Profile().GetSelectedLevel(); }},
-        {[] { FindScreen(UIID::SETTING)->GetInChildren<SettingSwitches>()->OnChangeMode(); }, [] { return Profile().GetSelectedControlMode(); }},
-        {[] { Profile().EquipDeviceItem(Profile().AddDeviceItem(1), 0); },
-         [] { return Profile().qMs.front(); }}}) {
+        {[] { FindScreen(UIID::SETTING)->GetInChildren<SettingSwitches>()->OnChangeMode(); },
+         [] { return Profile().GetSelectedControlMode(); }},
+        {[] { Profile().EquipDeviceItem(Profile().AddDeviceItem(1), 0); }, [] { return Profile().qMs.front(); }}}) {
     m_Game->Wait(1);
     const int before = chosen();
     choose();
@@ -112,10 +112,10 @@ TEST_F(MenuTest, TheMapFollowsAnotherPlayersRecord) {
 TEST_F(MenuTest, ALockedModeLeavesThePlayButtonAlone) {
   Open(9);
   EXPECT_TRUE(m_Game->Tap("ModeEndless"));
-  EXPECT_TRUE(IsMessageOpen());
-  EXPECT_TRUE(m_Game->Tap("LeftButton"));
-  m_Game->Wait(0.5);
+  EXPECT_TRUE(Scene::Find("Hint"));
   EXPECT_TRUE(Harness::FindControl("ButtonPlay"));
+  m_Game->Wait(3);
+  EXPECT_FALSE(Scene::Find("Hint"));
   EXPECT_EQ(ProfileManager::Instance()->GetCurrentPlayMode(), PlayMode::PM_CAMPAIGN);
 
   Open(10);
@@ -124,11 +124,13 @@ TEST_F(MenuTest, ALockedModeLeavesThePlayButtonAlone) {
   EXPECT_EQ(ProfileManager::Instance()->GetCurrentPlayMode(), PlayMode::PM_ENDLESS);
 }
 
-TEST_F(MenuTest, ABoxThatWaitsHasANotice) {
+TEST_F(MenuTest, OnlyWhatCanBeTakenHasANotice) {
   Open(30);
   Profile().m_TotalStorageEpicBox = 1;
   m_Game->Wait(1);
-  EXPECT_TRUE(GUIManager::Instance()->GetPanelMainMenu()->GetObject()->Find("ButtonBox/Notice")->IsSelfActive());
+  const Object* menu = GUIManager::Instance()->GetPanelMainMenu()->GetObject();
+  EXPECT_TRUE(menu->Find("ButtonBox/Notice")->IsSelfActive());
+  EXPECT_FALSE(menu->Find("ButtonAds/Notice")->IsSelfActive()) << "there is no video to watch";
 }
 
 TEST_F(MenuTest, AModesMenuChoosesIt) {

@@ -52,7 +52,7 @@ void PickUpForChristmas(const ItemPackage& package) {
 }
 
 extern constexpr ModeInfo kChristmasMode{
-    .name = "Boss Event Campaign",
+    .name = 2010,
     .panels = {"PanelBossModeMission"},
     .portrait = [] { return "boss_noel" + std::to_string(Hub().SPECIAL_EVENT_SELECTED_BOSS_ID + 1); },
     .hasBoosters = false,

@@ -28,7 +28,7 @@ void DarkRiseBossDrops(Vec2 place) {
 }
 
 extern constexpr ModeInfo kDarkRiseMode{
-    .name = "Dark Rise",
+    .name = 1376,
     .panels = {"DarkRiseRewards", "PanelWeeklyEventDuelTicket"},
     .hasBoosters = false,
     .scene = "WeeklyMode",

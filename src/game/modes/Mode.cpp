@@ -42,7 +42,7 @@ void ShowResult(const LevelResult& result) {
 }
 
 std::string ModeInfo::Title() const {
-  const std::string text = title ? UpperCase(GameText(title)) : name;
+  const std::string text = title ? UpperCase(GameText(title)) : GameText(name);
   return number ? text + " " + std::to_string(number()) : text;
 }
 

@@ -32,8 +32,8 @@ void ShowResult(const LevelResult& result);
 // Mode() for the rule in question, never which mode it is.
 struct ModeInfo {
   // The way in, and what the screens before a level show.
-  int title = 0; // a game text, or 0 for `name`
-  const char* name = "";
+  int title = 0;                            // a game text in capitals, or 0 for `name`
+  int name = 0;                             // a game text as it stands
   int (*number)() = nullptr;                // follows the title: of the level or the boss
   std::array<std::string_view, 3> panels{}; // those that the details and the pause show, by their names
   std::string (*portrait)() = nullptr;      // the picture of the boss that waits there
@@ -92,7 +92,7 @@ struct ModeInfo {
   // Its end. What it pays is granted before the result is shown.
   int revives = 1000; // at most; the player's rank allows less
   std::array<int, 3> reviveGems{0, 70, 200};
-  int (*reviveFee)() = [] { return 0; }; // gems on top of each price
+  int (*reviveFee)() = [] { return 0; };                       // gems on top of each price
   RevivePrice (*firstRevive)() = [] { return RevivePrice{}; }; // instead of a first price of 0
   void (*reviveIsWatched)() = [] {};                           // paid with a video
   void (*giveUp)() = nullptr;                                  // in place of the defeat, when others fly on

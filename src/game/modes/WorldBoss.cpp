@@ -53,7 +53,7 @@ LevelResult LoseWorldBoss() {
 }
 
 extern constexpr ModeInfo kWorldBossMode{
-    .name = "Boss Event Campaign",
+    .name = 2010,
     .panels = {"PanelBossModeMission"},
     .portrait = [] { return std::string("ico-boss"); },
     .hasBoosters = false,

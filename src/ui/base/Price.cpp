@@ -1,6 +1,7 @@
 #include "ui/base/Price.h"
 
 #include "core/EventManager.h"
+#include "core/SoundManager.h"
 #include "events/Season.h"
 #include "events/WeeklyEventManager.h"
 #include "game/Shortcuts.h"
@@ -19,6 +20,18 @@ void TakeEventMoney(Item currency, int amount) {
   if (currency == Item::ENERGY_STONE) profile.ConsumeEnergyStone(amount);
   if (currency == Item::ALIEN_COIN) profile.Seasons().ConsumeWeeklyEventItem(amount, int(WeeklyEvent::ALIEN_MODE));
   EventManager::TriggerEvent("UpdateEventItem");
+}
+
+// What makes the player stronger for good sounds like more than a purchase.
+void SoundPaid(CONSUME_CHANNEL channel) {
+  switch (channel) {
+    case CONSUME_CHANNEL::UPGRADE_MAINSHIP:
+    case CONSUME_CHANNEL::UPGRADE_SUBSHIP:
+    case CONSUME_CHANNEL::UPGRADE_COREPOWER:
+    case CONSUME_CHANNEL::UPGRADE_SKILL:
+    case CONSUME_CHANNEL::UNLOCK_CARD: return SoundManager::OnUpgradeSuccess();
+    default: SoundManager::OnBuySuccess();
+  }
 }
 
 }
@@ -50,7 +63,7 @@ BigNumber HeldOf(Item item) {
 
 bool Pay(const Price& price, CONSUME_CHANNEL channel) {
   if (const Shortage missing = ShortageOf(price); missing != Shortage::NONE) {
-    RefusePayment(missing);
+    RefusePayment(missing, price.stars);
     return false;
   }
   ProfileManager& service = *ProfileManager::Instance();
@@ -61,10 +74,11 @@ bool Pay(const Price& price, CONSUME_CHANNEL channel) {
   } else {
     TakeEventMoney(price.currency, price.amount.ToInt());
   }
+  SoundPaid(channel);
   return true;
 }
 
-void RefusePayment(Shortage missing) {
+void RefusePayment(Shortage missing, int stars) {
   GUIManager* root = GUIManager::Instance();
   auto* message = root->Get<PopupMessage>(UIID::MESSAGE);
   if (!message) return;
@@ -72,6 +86,7 @@ void RefusePayment(Shortage missing) {
   if (missing == Shortage::GOLD) message->SetupStateErrorGold();
   if (missing == Shortage::GEM) message->SetupStateErrorGem();
   if (missing == Shortage::STAR) message->SetupStateErrorStar();
+  if (stars > 0) message->ShowStars(stars);
   if (missing == Shortage::EVENT) message->SetupOKState(GameText(83), GameText(1361));
   root->ShowUIPopup(message, false);
 }

@@ -17,6 +17,6 @@ Shortage ShortageOf(const Price& price); // what the player lacks
 // Takes the price, or says what is missing and leads to the shop that sells it. Every payment of a screen is
 //   if (!Pay({Item::GEM, 50}, CONSUME_CHANNEL::ASK_LIFE)) return;
 bool Pay(const Price& price, CONSUME_CHANNEL channel);
-void RefusePayment(Shortage missing);
+void RefusePayment(Shortage missing, int stars = 0); // how many are needed, where they are
 
 BigNumber HeldOf(Item item); // what the player has of a currency, or of a kind of ticket

@@ -5,16 +5,20 @@
 #include "core/SoundManager.h"
 #include "core/SpriteManager.h"
 #include "data/ItemPackage.h"
+#include "data/PartItems.h"
+#include "data/PartType.h"
 #include "engine/Log.h"
 #include "engine/Tween.h"
 #include "engine/World.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerMachines.h"
 #include "profile/PlayerProgress.h"
 #include "profile/ProfileManager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
+#include "ui/hangar/PopupUnlockSkill_ShipSucess.h"
 #include "ui/menus/PopupMessage.h"
 #include "ui/menus/PopupRewards.h"
 
@@ -105,6 +109,7 @@ void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay) {
   const auto arrive = [coin, counter] {
     SpriteManager::DespawnPool(coin.Get());
     if (!counter) return;
+    SoundManager::PlayGetGoldFx();
     counter->SetLocalScale(1.25);
     ScaleTo(counter.Get(), Vec2::One(), 0.2).With(Ease::OUT).Real();
   };
@@ -112,13 +117,25 @@ void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay) {
 }
 
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed) {
+  const auto showMachines = [onClosed] { PopupUnlockSkill_ShipSucess::ShowNewMachines(onClosed); };
+  const Item first = rewards.empty() ? Item::GOLD : rewards.front().item;
+  const bool isMachine = PartOf(first) != PartType::NONE && !IsPiece(first);
+  if (rewards.size() == 1 && isMachine && MyMachines().HasNewMachine()) return showMachines();
   auto* notice = GUIManager::Instance()->Get<PopupRewards>(UIID::REWARDS);
   if (!notice) return;
   notice->Setup(rewards);
-  notice->m_CloseCallback = std::move(onClosed);
+  notice->m_CloseCallback = showMachines;
   GUIManager::Instance()->ShowUIPopup(notice, false);
 }
 
-void RefuseUntilLevel(int levels) {
-  GUIManager::Instance()->ShowErrorMessage(GameText(83), Format(GameText(251), levels));
+void ShowHint(const std::string& text) {
+  constexpr double kSeconds = 2.5; // as long as its clip
+  static Ref<Object> shown;
+  if (shown) shown->Destroy();
+  shown = Template("Hint").Make(GUIManager::Instance()->GetMainCanvas());
+  if (!shown) return;
+  Need<Text>(Need(*shown, "Text")).Set(text);
+  shown->DestroyAfter(kSeconds);
 }
+
+void RefuseUntilLevel(int levels) { ShowHint(Format(GameText(251), levels)); }

@@ -93,8 +93,10 @@ void FlyReward(const ItemPackage& reward, Vec2 from); // one that is given alrea
 // A coin on its way to a counter, which gives a start when it arrives.
 void FlyCoin(Vec2 from, const Ref<Object>& counter, double delay = 0);
 
-// "Your reward": what the player has just been given. It closes by itself.
+// "Your reward": what the player has just been given. It closes by itself. A new machine has a page of its own.
 void ShowReceived(const std::vector<ItemPackage>& rewards, std::function<void()> onClosed = {});
 
+// A line that fades by itself, for what needs no answer.
+void ShowHint(const std::string& text);
 // For a feature that is locked until so many levels are passed.
 void RefuseUntilLevel(int levels);

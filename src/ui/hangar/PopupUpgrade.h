@@ -30,7 +30,7 @@ class PopupUpgrade : public MainPopup {
   void OnSelectPowerCoreTab() { OnSelectTab(PartType::COREPOWER); }
   void OnSelectMachine(int id, PartType pt);
   void AskToKeep(int id); // a machine of the open tab, for every flight from now on
-  void OnShowMachines(); // all in one list
+  void OnShowMachines();  // all in one list
   void OnShowSkills();
 
   void ShowPopupNotEnoughGold();

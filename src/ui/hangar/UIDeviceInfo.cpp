@@ -29,7 +29,8 @@ void UINewDeviceItem::SetDeviceItem(const Device& deviceItem) {
   const bool isThere = deviceItem && deviceItem->deviceItemData;
   m_Tile->SetActive(isThere);
   m_ImageRarity->SetActive(isThere);
-  m_TextName->Set(isThere ? deviceItem->deviceItemData->name : GameText(1243));
+  const int name = isThere ? deviceItem->deviceItemData->nameText : 1243;
+  m_TextName->Set(name ? GameText(name) : deviceItem->deviceItemData->name);
   m_Tile->Setup(deviceItem);
   static const std::vector<AbilityPower> none;
   const std::vector<AbilityPower>& powers = isThere ? deviceItem->GetAbilityPowers() : none;

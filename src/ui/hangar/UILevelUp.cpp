@@ -7,6 +7,7 @@
 #include "engine/Tween.h"
 #include "game/GameManager.h"
 #include "game/RunningLevel.h"
+#include "game/Shortcuts.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/hangar/UIMiniSelector.h"
 
@@ -59,7 +60,7 @@ Routine UIPanelResultLevelUp::ShowMachines() {
 }
 
 Routine UIPanelResultLevelUp::ShowBonus() {
-  const auto format = [](double exp) { return "+" + TextOf(std::floor(exp)) + " exp"; };
+  const auto format = [](double exp) { return Format(GameText(2015), TextOf(std::floor(exp))); };
   co_await CountUp(m_TextBonus, 0, double(m_BonusData.exp), 50, 0.01, format);
   MoveLocalTo(m_TextBonus->GetObject(), {m_TextBonus->GetObject()->LocalPosition().x, 400}, 0.25).Real();
   co_await RealSeconds(0.2);

@@ -17,6 +17,7 @@
 #include "ui/base/TutorialManager.h"
 #include "ui/base/UIID.h"
 #include "ui/base/Widgets.h"
+#include "ui/hangar/PopupUnlockSkill_ShipSucess.h"
 #include "ui/hangar/PopupUpgrade.h"
 #include "ui/hangar/UICompanions.h"
 #include "ui/hangar/UIMiniSelector.h"
@@ -205,6 +206,7 @@ void UIMachineDetails::OnUnlock() {
   Profile().UnlockMachine(id, partType);
   Profile().SaveDataToLocal(false);
   popupUpgrade->Refresh();
+  PopupUnlockSkill_ShipSucess::ShowNewMachines();
 }
 
 void UIMachineDetails::OnInstantBuy() {

@@ -95,8 +95,8 @@ class UIMachineDetails : public UIExpRow {
       m_ButtonCloseInfor, m_ButtonLockEXP;
   Ref<Text> textTitle, textDes, textRequireStar, textPower, textNextPower, textLevel, textMaxLevel, textRank,
       textAction;
-  Ref<Object> lockImage, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece,
-      panelPower, panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect;
+  Ref<Object> lockImage, panelRequireStar, panelMax, panelRequiredVip, panelEXP, panelRequiredPiece, panelPower,
+      panelLevel, PanelInfo, panelInstanceBuySale, panelPieceBuySale, ssEffect, sssEffect, LEffect;
 
   int id = 1, level = 1, rank = level_rank_A, milestone = 1;
   PartType partType = PartType::MAIN;

@@ -1,5 +1,6 @@
 #include "ui/hangar/UIUpgradeSuccess.h"
 
+#include "core/SoundManager.h"
 #include "data/PartType.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
@@ -18,6 +19,7 @@ void UIUpgradeSuccess::Setup(Picture oldSprite, Picture newSprite, int newRank) 
 }
 
 void UIUpgradeSuccess::OnChangeImage() {
+  SoundManager::OnUpgradeSuccess();
   m_ImageIcon->SetPicture(m_NewSprite);
   ssEffect->SetActive(rank == level_rank_SS);
   sssEffect->SetActive(rank == level_rank_SSS);

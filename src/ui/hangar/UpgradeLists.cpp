@@ -60,7 +60,7 @@ void UpgradeRow::OnGold() {
     GUIManager::Instance()->ShowErrorMessage(GameText(83), Format(GameText(85), m_Stars));
     if (auto* message = GUIManager::Instance()->Get<PopupMessage>(UIID::MESSAGE)) {
       message->SetTextState(3);
-      message->SetImage(Picture("ico-star"));
+      message->ShowStars(m_Stars);
     }
   } else if (Pay({Item::GOLD, m_Gold}, Channel())) {
     OnPaid();
@@ -134,7 +134,7 @@ void UIShopItemInfo::OnPaid() {
     ProfileManager::Instance()->UpgradePart(_Id, _ItemType);
   } else {
     Profile().UnlockMachine(_Id, _ItemType);
-    PopupUnlockSkill_ShipSucess::Open(GameText(1221) + " " + m_TextTitle->Value, m_Icon->Source);
+    PopupUnlockSkill_ShipSucess::ShowNewMachines();
   }
   UpdateContent();
 }

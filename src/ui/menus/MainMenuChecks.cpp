@@ -17,6 +17,7 @@
 #include "quests/MainQuestManager.h"
 #include "quests/PopupMail.h"
 #include "quests/RookieQuestManager.h"
+#include "shop/AdsManager.h"
 #include "shop/DailySaleMananager.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
@@ -76,7 +77,7 @@ void PanelMainMenu::OnCheckNotification() {
   notifIcon_Box->SetActive(profile.m_TotalStorageNormalBox > 0 || profile.GetFreeNormalBox() > 0 ||
                            profile.m_TotalStorageEpicBox > 0 || profile.GetRemainingSpinTime() > 0 ||
                            profile.IsGoodToFreeSpin());
-  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest());
+  notifIcon_Ads->SetActive(profile.IsReadyToWatchAdsQuest() && AdsManager::Instance()->IsReadyToShowRewardVideo());
   m_RookieQuestNotice->SetActive(ProfileManager::Instance()->RookieQuestManager()->HasAnyClaimedQuest());
   notifIcon_Vip->SetActive(profile.HasAnyVipToClaim());
   const bool knowsUpgrades = Settings::GetInt("IsShowTutButtonUpgrade") == 1;
@@ -88,11 +89,10 @@ void PanelMainMenu::OnCheckNotification() {
 
 void PanelMainMenu::CheckSeason() {
   GameEventManager::Instance()->Update();
-  const Season* season = GameEventManager::Instance()->GetRunningSeason();
-  const bool isShown = season && season->IsUnlocked();
-  m_ButtonSeason->SetActive(isShown);
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
+  m_ButtonSeason->SetActive(season);
   for (const Ref<Image>& emblem : m_SeasonEmblems)
-    if (isShown) emblem->SetPicture(SpriteManager::GetItemSprite(season->item));
+    if (season) emblem->SetPicture(SpriteManager::GetItemSprite(season->item));
 }
 
 // A group is there while one of its buttons is, and calls when one of them does.

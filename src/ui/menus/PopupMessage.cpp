@@ -4,6 +4,7 @@
 #include "core/SoundManager.h"
 #include "engine/Register.h"
 #include "game/Shortcuts.h"
+#include "profile/PlayerProgress.h"
 #include "ui/base/GUIManager.h"
 #include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
@@ -24,6 +25,7 @@ void PopupMessage::Setup(const std::string& title, const std::string& message, c
   m_LabelLeftButton->Set(left);
   m_LabelRightButton->Set(right);
   m_RightButton->SetActive(!right.empty());
+  m_LabelCount->SetActive(false);
   SetImage({});
   m_OnLeftCallback = m_OnRightCallback = m_ClosedCallback = {};
 }
@@ -65,6 +67,12 @@ void PopupMessage::SetupStateErrorGem2(Action action) { SetupNotEnough(kNoGems, 
 void PopupMessage::SetupStateErrorStar() {
   Setup(GameText(83), GameText(452), GameText(84), "");
   SetTextState(1);
+}
+
+void PopupMessage::ShowStars(int needed) {
+  SetImage(Picture("ico-star"));
+  m_LabelCount->SetActive(true);
+  m_LabelCount->Set(std::to_string(MyProgress().GetTotalStar()) + "/" + std::to_string(needed));
 }
 
 void PopupMessage::SetTextState(int state) {

@@ -11,7 +11,7 @@
 class PopupMessage : public UICanvas {
  public:
   FIELDS(UICanvas, m_LabelTitle, m_LabelMessage, m_LabelLeftButton, m_LabelRightButton, m_Gold, m_Red, m_White, m_Image,
-         m_LeftButton, m_RightButton)
+         m_LeftButton, m_RightButton, m_LabelCount)
   HANDLERS(UICanvas, OnLeft, OnRight)
   using Action = std::function<void()>;
 
@@ -25,6 +25,7 @@ class PopupMessage : public UICanvas {
 
   void SetImage(const Picture& sp); // without one the text moves up
   void SetImageSize(double x, double y) { m_Image->GetRect()->SetSize({x, y}); }
+  void ShowStars(int needed);   // beside how many the player has
   void SetTextState(int state); // 1 white, 2 gold, 3 red
   void SetLeftButtonText(const std::string& text) { m_LabelLeftButton->Set(text); }
   void SetRightButtonText(const std::string& text) { m_LabelRightButton->Set(text); }
@@ -42,7 +43,7 @@ class PopupMessage : public UICanvas {
   void SetupNotEnough(int textID, Action rightCallback);
   void OpenShop(bool isGold);
 
-  Ref<Text> m_LabelTitle, m_LabelMessage, m_LabelLeftButton, m_LabelRightButton;
+  Ref<Text> m_LabelTitle, m_LabelMessage, m_LabelLeftButton, m_LabelRightButton, m_LabelCount;
   Ref<Image> m_Image;
   Ref<Button> m_LeftButton, m_RightButton;
   Color m_Gold{1, 0.83f, 0.3f, 1}, m_Red{1, 0.4f, 0.4f, 1}, m_White;

@@ -41,16 +41,16 @@ void UICampaignModeManager::DressEntries() {
   m_TextLevel->Set(GameText(86) + " " + std::to_string(std::min(passed + 1, int(PlayerProfile::LevelMax))));
   m_ImageBoss->SetPicture(Picture("boss_" + std::to_string(boss)));
   m_TextWorld->Set(GameText(1172) + " " + std::to_string(boss));
-  const Season* season = GameEventManager::Instance()->GetRunningSeason();
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
   if (season) m_ImageSeason->SetPicture(SpriteManager::GetItemSprite(season->item));
   m_TextSeason->Set(season ? GameText(season->name) : "");
 }
 
 void UICampaignModeManager::Enabled() {
-  const GameEventManager* events = GameEventManager::Instance();
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
   ProfileManager::Instance()->SetCurrentPlayMode(PlayMode::PM_CAMPAIGN);
-  m_PanelLostRingEventNotif->SetActive(events->IsInLostRingEvent());
-  m_PanelChristmasEventNotif->SetActive(events->IsInChristmasEvent());
+  m_PanelLostRingEventNotif->SetActive(season && season->type == GAME_EVENT_TYPE::LOST_RING);
+  m_PanelChristmasEventNotif->SetActive(season && season->type == GAME_EVENT_TYPE::CHRISMAS);
   UpdateStatus();
 }
 

@@ -59,16 +59,19 @@ void UISelectPlayModeController::Enabled() {
   After(0, [this] { CheckingTutorialGameMode(); });
 }
 
-// A mode that has opened carries a mark until it is first chosen.
+// A mode that has opened carries a mark until it is first chosen; the world boss's, while there is one to fight.
 void UISelectPlayModeController::CheckAlert() {
-  BossMark->SetActive(pgbem && ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen() && Settings::GetInt("BossButtonClicked") == 0);
+  BossMark->SetActive(false);
   PvPMark->SetActive(_PanelPvP && ModeOf(PlayMode::PM_PVP).IsOpen() && Settings::GetInt("PvPButtonClicked") == 0);
 }
 
 // While the world boss is there, his button says so.
 void UISelectPlayModeController::CheckBossData() {
   const auto take = [self = Ref<UISelectPlayModeController>(this)](const BossInfor* record) {
-    if (self) self->BossNotification->SetActive(ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen() && BossRoom::IsOpen(record));
+    if (!self) return;
+    const bool isThere = ModeOf(PlayMode::PM_BOSS_EVENT).IsOpen() && BossRoom::IsOpen(record);
+    self->BossNotification->SetActive(isThere);
+    self->BossMark->SetActive(isThere && self->pgbem && Settings::GetInt("BossButtonClicked") == 0);
   };
   FirebaseManager::Instance()->GetDatabaseManager()->GetFromFirebase<BossInfor>(take, SingleDataType::BOSS_DATA, "-1");
 }

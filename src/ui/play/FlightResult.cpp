@@ -43,12 +43,11 @@ void FlightResult::SetupEarnings() {
 }
 
 void FlightResult::UpdateEventItem() {
-  const GAME_EVENT_TYPE event = GameEventManager::Instance()->GetCurrentEventType();
-  m_PanelEventItem->SetActive(event != GAME_EVENT_TYPE::NONE);
-  if (event == GAME_EVENT_TYPE::NONE) return;
-  const Season* season = SeasonOf(event);
-  m_ImageEventItem->SetPicture(SpriteManager::GetItemSprite(season ? season->item : Item::GOLD));
-  m_TextEventItem->Set(std::to_string(Hub().GetInstageEventItem(event)));
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
+  m_PanelEventItem->SetActive(season);
+  if (!season) return;
+  m_ImageEventItem->SetPicture(SpriteManager::GetItemSprite(season->item));
+  m_TextEventItem->Set(std::to_string(Hub().GetInstageEventItem(season->type)));
 }
 
 Routine FlightResult::ShowExp() {
@@ -115,7 +114,7 @@ void UIDoubleExp::Offer() {
   const int64_t least = row ? row->adsHold : 0;
   m_MachineExp.exp = m_MachineExp.exp < least ? least : m_MachineExp.exp * 80 / 100;
   IconDouble->SetPicture(SpriteManager::GetMachineSprite(part->id, part->rank, part->level, m_MachineExp.type));
-  ExpDouble->Set(Format("+{0}exp ?", m_MachineExp.exp));
+  ExpDouble->Set(Format(GameText(2014), m_MachineExp.exp));
   m_Offer->SetActive(true);
 }
 

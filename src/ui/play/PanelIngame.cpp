@@ -109,10 +109,9 @@ Routine PanelIngame::FitBackground() {
 }
 
 void PanelIngame::SetupEvent() {
-  const GameEventManager* events = GameEventManager::Instance();
-  uiEventItemAmount->SetActive(events->IsInEvent());
-  if (const Season* season = SeasonOf(events->GetCurrentEventType()))
-    m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(season->item));
+  const Season* season = GameEventManager::Instance()->GetOpenSeason();
+  uiEventItemAmount->SetActive(season);
+  if (season) m_ImageEventItemImage->SetPicture(SpriteManager::GetItemSprite(season->item));
 }
 
 void PanelIngame::EachFrame() {

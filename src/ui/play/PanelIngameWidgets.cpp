@@ -40,7 +40,7 @@ SatellitePart* Satellites() {
   return ship ? ship->GetInChildren<SatellitePart>() : nullptr;
 }
 
-// Shows a new player how to steer, until he has.
+// Shows a new player how to steer, until he has or the flight is over.
 class UISteerHint : public Component {
  public:
   FIELDS(Component)
@@ -52,7 +52,7 @@ class UISteerHint : public Component {
     if (!ship) return;
     const double x = ship->Position().x;
     m_Way += std::abs(x - std::exchange(m_LastX, x));
-    if (m_Way > 3) SetActive(false);
+    if (m_Way > 3 || !Hub().IsGoodToPause()) SetActive(false);
   }
 
  private:

@@ -1,5 +1,6 @@
 #include "ui/play/PopupResult.h"
 
+#include "core/SoundManager.h"
 #include "data/GameData.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
@@ -85,6 +86,7 @@ Routine PopupResult::ShowMissions() {
     if (lit < m_Stars.size()) Need(*m_Stars[lit++], "Lit").SetActive(true);
     ShowCampaignMissions(m_Missions, level, mode, i + 1);
     if (quests.IsJustFinished(kCampaignMissions[i]) == 0) {
+      SoundManager::OnClaim();
       m_Missions[i]->Start(m_Missions[i]->TurnOver());
       m_Missions[i]->SendCoins(m_TextGold->GetObject());
     }

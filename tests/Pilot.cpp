@@ -15,7 +15,14 @@
 
 namespace {
 
-constexpr int kReaction = 4; // steps between two looks
+constexpr int kReaction = 4;  // steps between two looks
+constexpr double kSoon = 0.3; // seconds, in which the ship can still pass
+
+double DistanceToWay(Vec2 point, Vec2 from, Vec2 to) {
+  const Vec2 way = to - from;
+  const double share = way.SqrLength() > 0 ? std::clamp((point - from).Dot(way) / way.SqrLength(), 0.0, 1.0) : 0;
+  return Vec2::Distance(point, from + way * share);
+}
 
 }
 
@@ -33,7 +40,10 @@ void Pilot::Look() {
       if (bullet->IsActive() && bullet->GetTargetType() == IngameType::MAIN_FIGHTER &&
           Camera::Sees(bullet->Position(), 1))
         add(bullet, bullet->Position(), 1.1);
-    for (const Beam* beam : root->GetAllInChildren<Beam>(false)) AddBeam(*beam);
+    for (const Beam* beam : root->GetAllInChildren<Beam>(false))
+      if (const Line* line = beam->GetInChildren<Line>()) AddLine(*line);
+    AddLinesOf<EnemyLaser>(*root);
+    AddLinesOf<RocketBattery>(*root);
   }
   for (const IngameObject* enemy : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY)) {
     if (!enemy->IsActive()) continue;
@@ -47,29 +57,41 @@ void Pilot::Look() {
 // A mark at the upper edge tells where it will fall.
 void Pilot::LeaveWayOf(Vec2 rocket) {
   for (double below = 1; below < 20; below += 1)
-    if (const Vec2 point = rocket - Vec2::Up() * below; Camera::Sees(point)) m_Dangers.push_back({point, {}, 1.4, 1});
+    if (const Vec2 point = rocket - Vec2::Up() * below; Camera::Sees(point))
+      m_Dangers.push_back({point, {}, 1.4, 1, kSoon});
 }
 
-// From its warning on. It has no speed: where it turns to isn't known.
-void Pilot::AddBeam(const Beam& beam) {
-  const Line* line = beam.GetInChildren<Line>();
-  if (!line || !line->IsActive() || line->Width <= 0 || line->Points.size() < 2) return;
-  const auto place = [line](Vec2 point) { return line->IsInWorldSpace ? point : line->GetObject()->ToWorld(point); };
-  const Vec2 from = place(line->Points.front()), way = place(line->Points.back()) - from;
+// Those that warn of what comes from the edges, and the beams themselves.
+template <class Hazard>
+void Pilot::AddLinesOf(const Object& root) {
+  for (const Hazard* hazard : root.GetAllInChildren<Hazard>(false))
+    for (const Line* line : hazard->GetObject()->template GetAllInChildren<Line>(false)) AddLine(*line);
+}
+
+// A beam, from its warning on. It has no speed: where it turns to isn't known.
+void Pilot::AddLine(const Line& line) {
+  if (!line.IsActive() || line.Width <= 0 || line.Points.size() < 2) return;
+  const auto place = [&line](Vec2 point) { return line.IsInWorldSpace ? point : line.GetObject()->ToWorld(point); };
+  const Vec2 from = place(line.Points.front()), way = place(line.Points.back()) - from;
+  const double start = line.Width < 0.3 ? kSoon : 0; // a thin one only warns
   for (double along = 0; along < way.Length(); along += 1)
     if (const Vec2 point = from + way.Normalized() * along; Camera::Sees(point, 1))
-      m_Dangers.push_back({point, {}, 1.3, 1});
+      m_Dangers.push_back({point, {}, 1.3, 1, start});
 }
 
 // How near anything comes within the next second, on the way to the place.
 double Pilot::RiskAt(Vec2 place, Vec2 ship) const {
   double risk = 0;
-  for (const Danger& danger : m_Dangers)
+  for (const Danger& danger : m_Dangers) {
+    Vec2 from = ship;
     for (double time = 0; time <= 1; time += 0.1) {
-      const Vec2 there = Vec2::Lerp(ship, place, std::min(1.0, time * 4));
-      const double distance = (danger.position + danger.velocity * time - there).Length();
-      if (distance < danger.radius) risk += (danger.radius - distance) * (1.2 - time) * danger.weight;
+      const Vec2 to = Vec2::Lerp(ship, place, std::min(1.0, time * 4));
+      const double distance = DistanceToWay(danger.position + danger.velocity * time, from, to);
+      if (time >= danger.start && distance < danger.radius)
+        risk += (danger.radius - distance) * (1.2 - time) * danger.weight;
+      from = to;
     }
+  }
   return risk;
 }
 

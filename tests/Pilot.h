@@ -4,7 +4,7 @@
 
 #include "Harness.h"
 
-class Beam;
+class Line;
 
 // Flies as a careful player would: aims at what is above, picks up what is near, and keeps out of the way of shots.
 class Pilot {
@@ -18,9 +18,12 @@ class Pilot {
   struct Danger {
     Vec2 position, velocity;
     double radius, weight;
+    double start = 0; // seconds until it hurts
   };
   void Look();
-  void AddBeam(const Beam& beam);
+  void AddLine(const Line& line);
+  template <class Hazard>
+  void AddLinesOf(const Object& root);
   void LeaveWayOf(Vec2 rocket);
   double RiskAt(Vec2 place, Vec2 ship) const;
   Vec2 Wish(Vec2 ship) const;

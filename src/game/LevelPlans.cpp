@@ -193,5 +193,5 @@ int EnemyLevelOf(int level) {
 // first ones are an easy lesson: not every new player has seen by then that the hull needs gold, too.
 int BossLevelOf(int level) {
   const int world = (level - 1) / kLevelsOfWorld + 1;
-  return std::min(2 + (world * world - 1) / 3, 30);
+  return std::min(2 + (world * world - 1) / 4, 30);
 }

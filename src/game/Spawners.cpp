@@ -37,6 +37,14 @@ const CharacterInfo* RowByWorld(int id) {
   return own ? data.GetCharacterInfoByWorld(MyProgress().GetCurrentPassedWorld(), own->characterType) : nullptr;
 }
 
+// In view, or still on the way into it. Falling rockets aren't asked: no radar shows them.
+bool IsAnyoneMet() {
+  const auto enemies = IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY);
+  return std::ranges::any_of(enemies, [](IngameObject* enemy) {
+    return !enemy->IsDead() && !enemy->IsHideOnRadar && (!enemy->IsInSideCamera || Camera::Sees(enemy->Position()));
+  });
+}
+
 }
 
 BigNumber Spawner::GetHpByWorld(int id) {
@@ -73,17 +81,17 @@ void OnceSpawner::StartSpawn() {
 }
 
 // A boss chases the others away, and one of the missions is to destroy them all. So he waits above the view until they
-// have come and fallen, but not for ever, nor over an empty sky.
+// have come and fallen, but not for ever, nor for those that have left the view for good.
 Routine OnceSpawner::ComeLast() {
   constexpr double kLook = 0.25, kPatience = 20, kEmptySky = 1.5;
-  const auto hasOthers = [this] {
+  const auto isAnyToCome = [this] {
     const MapGroup* map = Hub().Level().m_MapGroup.Get();
-    return (map && map->IsHasAnySpawner(this)) || IngameEntityManager::Instance()->HasAnyEnemyLive();
+    return map && map->IsHasAnySpawner(this);
   };
-  for (double waited = 0, empty = 0; waited < kPatience && empty < kEmptySky && hasOthers(); waited += kLook) {
+  const auto isAnyLeft = [isAnyToCome] { return isAnyToCome() || IngameEntityManager::Instance()->HasAnyEnemyLive(); };
+  for (double waited = 0, empty = 0; waited < kPatience && empty < kEmptySky && isAnyLeft(); waited += kLook) {
     co_await Seconds(kLook);
-    const bool isSeen = IngameEntityManager::Instance()->GetNearestEnemyInside(Camera::Main(), 0, 1, 0, 1);
-    empty = isSeen ? 0 : empty + kLook;
+    empty = isAnyToCome() || IsAnyoneMet() ? 0 : empty + kLook;
   }
   Begin();
 }

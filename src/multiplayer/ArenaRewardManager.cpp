@@ -12,7 +12,7 @@ REGISTER(ArenaRewardManager)
 
 namespace {
 
-constexpr Vec2 kCell{250, 270};
+constexpr Vec2 kCell{276, 320};
 constexpr double kFlight = 1;
 
 }

@@ -68,7 +68,7 @@ void ServerLink::Become(const Data& player) {
   m_IsOperator = isOperator;
   if (isSame || !m_Socket) return;
   m_Socket.reset(); // which belonged to the one before
-  m_IsOpen = false;
+  m_IsOpen = m_IsConnecting = false;
   if (IsWanted()) Connect(0);
 }
 

@@ -11,6 +11,7 @@ namespace {
 using Kind = QuillorClient::RequestType;
 
 constexpr int kMostRequests = 200;
+constexpr size_t kLongestRecord = 512 << 10; // of a player; they have some 30 KB, and six copies are kept
 constexpr const char* kWorld = "gl";
 
 // A leaderboard's row as it may stand there, and what it is ranked by: the first number, then the second.
@@ -98,7 +99,9 @@ Task<Data> Backend::Save(const Identity& who, const Data& request) {
   const bool isOwn = who.HasAccount() && copy.id == who.id;
   if (!isOwn && !who.isOperator) co_return Status(1);
   copy.device = who.device;
-  const Data isKept = co_await m_Redis.Run("backend.save", copy.id, Pack(ToData(copy)), isOwn ? "0" : "1");
+  const std::string packed = Pack(ToData(copy));
+  if (packed.size() > kLongestRecord) throw Refusal("too long a record");
+  const Data isKept = co_await m_Redis.Run("backend.save", copy.id, packed, isOwn ? "0" : "1");
   co_return Status(isKept.Int() == 1 ? 0 : QuillorResponse::kOutgrown);
 }
 

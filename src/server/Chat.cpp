@@ -6,8 +6,7 @@
 namespace {
 
 constexpr size_t kLongestLetter = 8 << 10, kMostFriends = 300;
-constexpr int kMostChannels = 10;
-constexpr size_t kAtOnce = 1000; // words, so that nobody else waits for long
+constexpr std::string_view kChannels[] = {"global"}; // all there are: what players write there is kept for months
 
 std::string FeedOf(const char* kind, const Data& name) {
   if (name.Text().size() > 64 || !Files::IsPlainName(name.Text())) throw Refusal("no such name");
@@ -50,11 +49,8 @@ Task<> Chat::Lose(std::shared_ptr<Player> player) { co_await Leave(*player); }
 
 Task<Data> Chat::Subscribe(Player& player, const Data& wish) {
   CheckAccount(player);
-  const std::string feed = FeedOf("channel", wish[0]);
-  const auto isChannel = [](const std::string& other) { return other.starts_with("feed:channel:"); };
-  if (!player.channels.contains(feed) && std::ranges::count_if(player.channels, isChannel) >= kMostChannels)
-    throw Refusal("too many channels");
-  Hear(player, feed, wish[2], std::clamp(wish[1].Int(), 0, 200));
+  if (std::ranges::find(kChannels, wish[0].Text()) == std::end(kChannels)) throw Refusal("no such channel");
+  Hear(player, FeedOf("channel", wish[0]), wish[2], std::clamp(wish[1].Int(), 0, 200));
   co_return Feeds::Now();
 }
 
@@ -94,7 +90,8 @@ Task<Data> Chat::WatchFriends(Player& player, const Data& ids) {
     if (feeds.size() == kMostFriends) break;
     if (feeds.insert(FeedOf("who", id)).second) friends.push_back(id.Text());
   }
-  co_await m_Redis.Run("chat.befriend", std::move(friends));
+  const Data refusal = co_await m_Redis.Run("chat.befriend", std::move(friends));
+  if (refusal.IsText()) throw Refusal(refusal.Text());
   for (auto feed = player.channels.begin(); feed != player.channels.end();) {
     const bool isOld = feed->starts_with("feed:who:") && !feeds.erase(*feed);
     if (isOld) m_Feeds.Unfollow(*feed, player);
@@ -112,10 +109,10 @@ Task<> Chat::Beat(std::vector<std::shared_ptr<Player>> players) {
   for (const auto& player : players) {
     if (player->channels.empty()) continue;
     there.insert(there.end(), {player->who.id, player->who.device});
-    if (there.size() < kAtOnce) continue;
+    if (there.size() < Redis::kMostWords) continue;
     co_await m_Redis.Run("chat.beat", there);
     there.clear();
   }
   if (!there.empty()) co_await m_Redis.Run("chat.beat", there);
-  co_await m_Redis.Run("chat.late");
+  while ((co_await m_Redis.Run("chat.late")).Int() > 0) {}
 }

@@ -63,14 +63,16 @@ void Feeds::Leave(const std::string& name) {
 
 Task<> Feeds::Follow(std::string name, Moment after, std::weak_ptr<Player> player) {
   const Player* key = player.lock().get();
-  if (!key) co_return;
+  if (!key || !key->Hears(name)) co_return;
   m_Feeds[name].followers[key] = {player, after, true};
   co_await m_Redis.Subscribe(name); // also for the second one: the first one's may still be on its way
   co_await CatchUp(std::move(name), key);
 }
 
-// What is published while the missed entries are on their way comes with the next round of them.
+// What is published while the missed entries are on their way comes with the next round of them. The last one that was
+// published may be gone from the store, so nobody waits for it to turn up.
 Task<> Feeds::CatchUp(std::string name, const Player* key) {
+  constexpr size_t kAtOnce = 100; // so that nobody else waits for long
   for (;;) {
     const auto find = [&]() -> Follower* {
       const auto feed = m_Feeds.find(name);
@@ -80,7 +82,9 @@ Task<> Feeds::CatchUp(std::string name, const Player* key) {
     };
     Follower* follower = find();
     if (!follower) co_return;
-    const Data missed = co_await m_Redis.Do("XRANGE", name, "(" + IdOf(follower->last), "+");
+    const Moment known = m_Feeds.find(name)->second.last;
+    const Data missed =
+        co_await m_Redis.Do("XRANGE", name, "(" + IdOf(follower->last), "+", "COUNT", std::to_string(kAtOnce));
     follower = find();
     const auto player = follower ? follower->player.lock() : nullptr;
     if (!player) co_return;
@@ -88,7 +92,8 @@ Task<> Feeds::CatchUp(std::string name, const Player* key) {
       follower->last = MomentOf(entry[0].Text());
       player->Tell(FrameOf(follower->last, entry[1][1].Text()));
     }
-    follower->isCatchingUp = follower->last < m_Feeds.find(name)->second.last;
+    const Moment last = m_Feeds.find(name)->second.last;
+    follower->isCatchingUp = missed.Count() == kAtOnce || (follower->last < last && last != known);
     if (!follower->isCatchingUp) co_return;
   }
 }

@@ -13,7 +13,8 @@ class Feeds {
  public:
   explicit Feeds(Redis& redis);
 
-  // A player gets what was posted after the moment, then all that comes. Nothing when he has gone meanwhile.
+  // A player gets what was posted after the moment, then all that comes. Nothing when he has gone meanwhile, or doesn't
+  // want to hear it any more.
   Task<> Follow(std::string feed, Moment after, std::weak_ptr<Player> player);
   Task<> FollowLatest(std::string feed, int entries, std::weak_ptr<Player> player); // and what comes after them
   void Unfollow(const std::string& feed, const Player& player);

@@ -21,17 +21,18 @@ constexpr auto kPause = std::chrono::milliseconds(100);
 // What a client may send: so much at once, and so much a second in the long run.
 class Allowance {
  public:
-  bool Takes(size_t bytes) {
+  Allowance(double most, double inSecond) : m_Most(most), m_InSecond(inSecond) {}
+  bool Takes(double amount) {
     const auto now = std::chrono::steady_clock::now();
     const double passed = std::chrono::duration<double>(now - std::exchange(m_Last, now)).count();
-    m_Frames = std::min(m_Frames + 100 * passed, 400.0) - 1;
-    m_Bytes = std::min(m_Bytes + 128e3 * passed, 6e6) - double(bytes);
-    return m_Frames >= 0 && m_Bytes >= 0;
+    m_Left = std::min(m_Left + m_InSecond * passed, m_Most) - amount;
+    return m_Left >= 0;
   }
 
  private:
+  const double m_Most, m_InSecond;
+  double m_Left = m_Most;
   std::chrono::steady_clock::time_point m_Last = std::chrono::steady_clock::now();
-  double m_Frames = 400, m_Bytes = 6e6;
 };
 
 std::string TokenOf(const http::request<http::string_body>& request) {
@@ -39,7 +40,8 @@ std::string TokenOf(const http::request<http::string_body>& request) {
   return found.starts_with(kTokenStart) ? std::string(found.substr(std::strlen(kTokenStart))) : "";
 }
 
-// Where somebody calls from. A household has one of the older addresses, and a whole range of the newer ones.
+// Where somebody calls from. A household has one of the older addresses, and a whole range of the newer ones. Much is
+// counted by it, so what stands before several servers has to leave the callers their own addresses.
 std::string HomeOf(const asio::ip::tcp::socket& socket) {
   boost::system::error_code gone;
   const asio::ip::address address = socket.remote_endpoint(gone).address();
@@ -81,7 +83,7 @@ class Line : public Player {
       m_News.cancel();
     });
     for (;;) {
-      for (; !m_Asked.empty(); m_Asked.pop_front()) co_await Answer(std::move(m_Asked.front()));
+      for (; !m_Heard.empty(); m_Heard.pop_front()) co_await AnswerAll(m_Heard.front());
       if (m_End) std::rethrow_exception(m_End);
       boost::system::error_code cancelled; // when there are news
       co_await m_News.async_wait(asio::redirect_error(use_awaitable, cancelled));
@@ -89,20 +91,25 @@ class Line : public Player {
   }
 
  private:
-  // Also while an answer waits for Redis: a line on which nobody listens is taken for dead.
+  // Also while an answer waits for Redis: a line on which nobody listens is taken for dead. Frames stay packed until it
+  // is their turn, since unfolded they may take forty times the room.
   Task<> Read() {
-    Allowance allowance;
+    constexpr double kOfFrame = 100; // an empty one is work, too
+    Allowance bytes(1e6, 128e3);
     for (beast::flat_buffer buffer;; buffer.clear()) {
       co_await m_Socket.async_read(buffer, use_awaitable);
-      std::string_view left(static_cast<const char*>(buffer.data().data()), buffer.size());
-      while (!left.empty()) {
-        const size_t before = left.size();
-        Data request;
-        if (!UnpackNext(left, request, kMostValues) || !request[0].IsNumber()) throw Refusal("sends garbage");
-        if (!allowance.Takes(before - left.size())) throw Refusal("floods");
-        m_Asked.push_back(std::move(request));
-      }
+      if (!bytes.Takes(kOfFrame + double(buffer.size()))) throw Refusal("floods");
+      m_Heard.push_back(beast::buffers_to_string(buffer.data()));
       m_News.cancel();
+    }
+  }
+
+  Task<> AnswerAll(std::string_view frame) {
+    while (!frame.empty()) {
+      Data request;
+      if (!UnpackNext(frame, request, kMostValues) || !request[0].IsNumber()) throw Refusal("sends garbage");
+      if (!m_Requests.Takes(1)) throw Refusal("floods");
+      co_await Answer(std::move(request));
     }
   }
 
@@ -140,7 +147,8 @@ class Line : public Player {
   Gate& m_Gate;
   websocket::stream<Stream> m_Socket;
   asio::steady_timer m_News;
-  std::deque<Data> m_Asked;
+  std::deque<std::string> m_Heard; // frames that wait for their answers
+  Allowance m_Requests{400, 100};
   std::exception_ptr m_End; // of the reading
   std::vector<Frame> m_Out, m_Writing;
   size_t m_Unread = 0;
@@ -190,7 +198,6 @@ Task<> Gate::Serve(Stream stream) {
   if constexpr (!std::is_same_v<Stream, beast::tcp_stream>)
     co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
   const std::string home = HomeOf(beast::get_lowest_layer(stream).socket());
-  Allowance allowance;
   for (beast::flat_buffer buffer;;) {
     beast::get_lowest_layer(stream).expires_after(seconds(30));
     http::request_parser<http::string_body> parser;
@@ -204,7 +211,6 @@ Task<> Gate::Serve(Stream stream) {
         throw Refusal("too long a login");
       co_await http::async_read(stream, buffer, parser, use_awaitable);
       http::request<http::string_body> request = parser.release();
-      if (!allowance.Takes(request.body().size())) co_return;
       response.keep_alive(request.keep_alive());
 
       Data login;

@@ -35,6 +35,8 @@ class Player : public std::enable_shared_from_this<Player> {
   virtual void Tell(Frame frame) = 0;
   virtual void Drop() = 0; // breaks the line
 
+  bool Hears(const std::string& feed) const { return feed == roomFeed || channels.contains(feed); }
+
   const Identity who;
   std::string room, lobby;        // empty outside
   std::string roomFeed;           // on which he hears of his room

@@ -188,8 +188,6 @@ StoreScript g_StoreScripts[] = {
 #include "scripts.inc"
 };
 constexpr const char* kCommonScript = "common";
-// Lists with more words than a function may have are read from ARGV.
-constexpr const char* kCallOfStep = "\nreturn steps[ARGV[1]](unpack(ARGV, 2, math.min(#ARGV, 1000)))";
 
 StoreScript& ScriptNamed(std::string_view name) {
   const auto script = std::ranges::find(g_StoreScripts, name, &StoreScript::name);
@@ -217,7 +215,7 @@ std::string WithPlace(std::string mistake, const StoreScript& script) {
 Task<> Load(Redis& redis, StoreScript& script) {
   std::string text(ScriptNamed(kCommonScript).text);
   text += script.text;
-  text += kCallOfStep;
+  text += "\nreturn steps[ARGV[1]](unpack(ARGV, 2, math.min(#ARGV, " + std::to_string(1 + Redis::kMostWords) + ")))";
   script.sha = (co_await redis.Do("SCRIPT", "LOAD", text)).Text();
 }
 

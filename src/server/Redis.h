@@ -31,7 +31,9 @@ class Redis {
   Task<Data> Do(const Words&... words) {
     return Send(std::vector<std::string>{std::string(words)...});
   }
-  // A step that Redis takes whole, whoever else is at it: "rooms.join" is a function of scripts/rooms.lua.
+  // A step that Redis takes whole, whoever else is at it: "rooms.join" is a function of scripts/rooms.lua. A longer
+  // list than kMostWords is read from ARGV there.
+  static constexpr size_t kMostWords = 1000;
   Task<Data> Run(std::string step, std::vector<std::string> arguments);
   template <class... Words>
   Task<Data> Run(std::string step, const Words&... words) {

@@ -4,8 +4,9 @@
 
 namespace {
 
-constexpr size_t kLongestName = 80, kLongestMessage = 16 << 10, kLongestValue = 1 << 10;
+constexpr size_t kLongestName = 80, kLongestMessage = 4 << 10, kLongestValue = 1 << 10;
 constexpr size_t kMostProperties = 100, kMostSums = 10;
+constexpr int kLongestAbsence = 60;                    // seconds for which a lost member's place may be kept
 constexpr int kMostPlayers = 16;                       // but for crowds
 constexpr std::string_view kBossLobby = "/BossLobby";  // where only operators open rooms
 constexpr const char *kOfRoom = "p:", *kShared = "s:"; // before the names of a room's values; see scripts/rooms.lua
@@ -19,14 +20,16 @@ std::string NameIn(const Data& data) {
 
 std::string Rights(const Player& player) { return player.who.isOperator ? "1" : "0"; }
 
-// Adds them as they are kept, names and values by turns.
+// Adds them as they are kept, names and values by turns. They also travel as one message.
 void AddProperties(std::vector<std::string>& arguments, const std::string& start, const Data& properties) {
-  if (properties.Count() > kMostProperties) throw Refusal("too many properties");
+  size_t size = 0;
   for (const auto& [name, value] : properties.Rows()) {
     arguments.push_back(start + NameIn(name));
     arguments.push_back(Pack(value));
     if (arguments.back().size() > kLongestValue) throw Refusal("too long a value");
+    size += name.size() + arguments.back().size();
   }
+  if (properties.Count() > kMostProperties || size > kLongestMessage) throw Refusal("too many properties");
 }
 
 std::string Mine(const Data& wish) {
@@ -89,17 +92,15 @@ Task<Data> Rooms::Enter(Player& player, const std::string& room, const char* ste
 }
 
 Task<Data> Rooms::Create(Player& player, const Data& options) {
-  const int most = options["max"].Int();
+  const int most = std::max(options["max"].Int(), 0);
+  const int keep = most == 0 ? 0 : std::clamp(options["keep"].Int(), -1, kLongestAbsence);
   const std::string lobby = NameIn(options["lobby"]);
   if (!player.who.isOperator && (most < 1 || most > kMostPlayers || lobby.ends_with(kBossLobby)))
     throw Refusal("only operators gather a crowd");
   std::vector<std::string> arguments{NameIn(options["name"]), player.who.id, Rights(player),
                                      Mine(options),           lobby,         options["shared"].Flag() ? "1" : "0"};
-  for (const char* number : {"max", "keep", "listed"}) {
-    const bool isKeptInCrowd = most == 0 && number == std::string_view("keep");
-    arguments.push_back(number);
-    arguments.push_back(std::to_string(isKeptInCrowd ? 0 : std::clamp(options[number].Int(), -1, 3600)));
-  }
+  for (const auto& [name, number] : {std::pair("max", most), {"keep", keep}, {"listed", options["listed"].Int()}})
+    arguments.insert(arguments.end(), {name, std::to_string(number)});
   arguments.push_back("shown");
   arguments.push_back(Pack(options["shown"]));
   if (arguments.back().size() > kLongestValue || options["sums"].Count() > kMostSums)
@@ -132,8 +133,8 @@ Task<Data> Rooms::Return(Player& player, const Data& place) {
 }
 
 void Rooms::Forget(Player& player) {
-  m_Feeds.Unfollow(player.roomFeed, player);
   player.room.clear();
+  m_Feeds.Unfollow(std::exchange(player.roomFeed, {}), player);
 }
 
 Task<Data> Rooms::Leave(Player& player, const Data& keepsPlace) {
@@ -229,7 +230,7 @@ Task<> Rooms::TellLobbies(std::vector<std::shared_ptr<Player>> players) {
 }
 
 Task<> Rooms::Beat(std::vector<std::shared_ptr<Player>> players) {
-  constexpr size_t kAtOnce = 500; // so that nobody else waits for long
+  constexpr size_t kAtOnce = Redis::kMostWords / 2; // each with his room
   std::erase_if(players, [](const auto& player) { return player->room.empty(); });
   for (size_t start = 0; start < players.size(); start += kAtOnce) {
     const std::span some = std::span(players).subspan(start, std::min(kAtOnce, players.size() - start));
@@ -243,7 +244,7 @@ Task<> Rooms::Beat(std::vector<std::shared_ptr<Player>> players) {
           player->Tell(std::make_shared<const std::string>(Pack(Data::List{0, 0, Data::List{"gone"}})));
         }
   }
-  co_await m_Redis.Run("rooms.late");
+  while ((co_await m_Redis.Run("rooms.late")).Int() > 0) {}
 }
 
 // What members have taken from a boss's hit points since the last time. It is added here, because a script there would

@@ -15,6 +15,23 @@
 REGISTER(UIAdsEpicChest)
 REGISTER(UIPanelAdsPackage)
 
+namespace {
+
+// Every button for a video looks switched off while there is none. A press says why.
+class UIVideoButton : public Component {
+ public:
+  FIELDS(Component)
+  void EachFrame() override {
+    const AdsManager* ads = AdsManager::Instance();
+    const Button& button = Need<Button>(*this);
+    const bool isPale = ads && !ads->IsReadyToShowRewardVideo() && button.IsInteractable;
+    Need<Image>(*this).Tint = isPale ? button.DisabledTint : Color();
+  }
+};
+REGISTER(UIVideoButton)
+
+}
+
 // Without the network's clock nobody can say when the next one comes.
 void UIAdsEpicChest::EachFrame() {
   const bool isConnected = DateTimeManager::Instance()->IsConnectedTimeToNetwork;

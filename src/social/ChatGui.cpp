@@ -193,7 +193,9 @@ void ChatGui::OnClickSend() {
 }
 
 void ChatGui::OnEnterSend() {
-  if (Input::IsKeyDown("Return")) OnClickSend(); // else he has only left the field
+  if (!Input::IsKeyDown("Return")) return; // he has only left the field
+  OnClickSend();
+  InputFieldChat->Focus(); // for the next one
 }
 
 void ChatGui::PostEmoji(int number) {

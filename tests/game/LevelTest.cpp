@@ -265,9 +265,9 @@ TEST(Levels, EveryEnemyBeforeABossCanBeDestroyed) {
     Campaign game;
     ASSERT_TRUE(game.Play(level));
     Hub().SetGodMode(true);
-    for (int time = 0; time < 400 && !Hub().IsWon(); ++time) {
+    for (int time = 0; time < 4000 && !Hub().IsWon(); ++time) {
       game.Press({0.5, 0.2}); // or time runs slowly
-      game.Wait(0.5);
+      game.Wait(0.05);        // who shoots this fast empties the sky between two waves
       for (IngameObject* object : IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::ENEMY))
         if (Enemy* enemy = object->As<Enemy>(); enemy && !enemy->IsDead() && Camera::Sees(enemy->Position()))
           enemy->Dead();

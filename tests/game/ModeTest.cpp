@@ -5,6 +5,7 @@
 #include "core/EnumName.h"
 #include "game/Campaign.h"
 #include "game/RunningLevel.h"
+#include "ui/base/ScreenHelpers.h"
 #include "ui/base/UIID.h"
 #include "ui/play/PopupMapDetails.h"
 #include "ui/play/PopupPause.h"
@@ -53,6 +54,25 @@ TEST(ModeTest, DetailsAndPauseTellWhatIsPlayed) {
     EXPECT_EQ(ShownPanels(*stop), pause) << EnumName(mode);
     root->HideAllUIPopup();
     game.Steps(2);
+  }
+}
+
+TEST(ModeTest, AFlightTakesAsManyLivesAsItsButtonTells) {
+  Harness game;
+  ASSERT_TRUE(game.OpenMenu(30));
+  Hub().SetBossMatchInfo({4, GameMode::NORMAL, false});
+  for (const PlayMode mode : {PlayMode::PM_CAMPAIGN, PlayMode::PM_BOSS_MODE, PlayMode::PM_ALIEN}) {
+    SCOPED_TRACE(EnumName(mode));
+    Profile().m_LifeRefill.m_CurrentValue = 20;
+    Profile().SetPlayMode(mode);
+    OpenPopup(UIID::MAP_DETAILS);
+    ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
+    ASSERT_TRUE(game.WaitForScene(Mode().scene));
+    ASSERT_TRUE(game.WaitFor([] { return Hub().GetInStageTime() > 0; }));
+    EXPECT_EQ(Profile().GetCurrentLife(), 20 - Mode().lifeCost);
+    Hub().OnHome({}, false);
+    ASSERT_TRUE(game.WaitForScene("MainMenu"));
+    game.Wait(0.5);
   }
 }
 

@@ -119,14 +119,17 @@ TEST_F(ChatScreen, AMessageToEverybodyCostsGemsAndTime) {
 }
 
 TEST_F(ChatScreen, EnterSendsWhatIsTyped) {
+  Say("f3", {.plrMessage = "Hello"}, "f3");
   OpenChat();
   ASSERT_TRUE(game.Tap("InputFieldChat"));
-  Input::Type("Hello");
-  Input::Key("Return", true);
-  game.Steps(1);
-  Input::Key("Return", false);
-  game.Steps(1);
-  EXPECT_EQ(FakeChat::sent.size(), 1u);
+  for (const char* text : {"Hello", "How are you?"}) {
+    Input::Type(text);
+    Input::Key("Return", true);
+    game.Steps(1);
+    Input::Key("Return", false);
+    game.Steps(1);
+  }
+  EXPECT_EQ(FakeChat::sent.size(), 2u);
 }
 
 TEST_F(ChatScreen, FriendsWriteToTheButtonAndABlockedOneIsSilent) {

@@ -406,6 +406,10 @@ TEST_F(MenuTest, ANewPlayerStartsInTheFirstLevel) {
   m_Game->Back(); // nobody leaves the first level
   m_Game->Wait(0.5);
   EXPECT_FALSE(Harness::IsOpen(UIID::PAUSE));
+  EXPECT_TRUE(Scene::Find("SteerHint"));
+  Hub().Win();
+  m_Game->Wait(0.1);
+  EXPECT_FALSE(Scene::Find("SteerHint")) << "the banner comes now";
 }
 
 // In a battle, as a player who knows the game.

@@ -66,7 +66,6 @@ extern constexpr ModeInfo kAlienMode{
     .scene = "Level_Alien_Scene",
     .hasOwnMenu = true,
     .lifeCost = 3,
-    .livesAtPlay = 1,
     .isPaidAtStart = true,
     .needsStrongShip = true,
     .level =

@@ -24,9 +24,17 @@ std::string Address() {
   return address == "none" ? "" : address;
 }
 
+// The server knows the device's name only together with its secret. So both stand in files of their own, and the device
+// doesn't lose its account with a damaged settings file.
 ServerLink::Device ThisDevice() {
-  if (!Settings::Has(kSecret)) Settings::SetText(kSecret, Hex(SecureRandom(32)));
-  return {App::DeviceId(), Settings::GetText(kSecret)};
+  const std::string path = Files::Saves() + "/device.key";
+  std::string secret;
+  if (!Files::Read(path, secret) || secret.empty()) {
+    secret = Settings::GetText(kSecret); // where early versions kept it
+    if (secret.empty()) secret = Hex(SecureRandom(32));
+    Files::Write(path, secret, true) ? Settings::Delete(kSecret) : Settings::SetText(kSecret, secret);
+  }
+  return {App::DeviceId(), std::move(secret)};
 }
 
 // The device leaves its account. The server may be out of reach; then the next start tells it.

@@ -1,10 +1,12 @@
 -- Who is there, and what is written:
 --   online:U   the devices on which player U is there
 --   seen       until when each device is believed to be there
+--   status:U   what U has said of himself last
 --   friends:U  whom he has made his friends
 --   unread:U   sender -> how many of his letters wait for U, who isn't there
 local MOST_IN_MINUTE = 60 -- messages of a player
 local MOST_KEPT = 200     -- messages of a channel, letters of a player
+local MOST_LISTS = 60     -- of friends that a player sends in a minute: each may begin 300 feeds
 -- Letters that wait for one who isn't there: of a friend, of a stranger, of all strangers.
 local OF_FRIEND, OF_STRANGER, OF_STRANGERS = 40, 3, 20
 
@@ -12,9 +14,10 @@ local function tell_status(user, status)
   post('feed:who:' .. user, 1, packed('status', user, status))
 end
 
+-- Whether the device wasn't thought to be there.
 local function note(user, device)
-  redis.call('SADD', 'online:' .. user, device)
   redis.call('ZADD', 'seen', now() + GRACE, user .. '\n' .. device)
+  return redis.call('SADD', 'online:' .. user, device) == 1
 end
 
 -- Each of a player's messages has a higher number than the one before; one that comes again after a broken line is
@@ -60,10 +63,12 @@ function steps.enter(user, device)
 end
 
 function steps.status(user, status)
+  redis.call('SET', 'status:' .. user, status, 'EX', 86400)
   tell_status(user, tonumber(status))
 end
 
 function steps.befriend(user, ...)
+  if tally('lists:' .. user, 60) > MOST_LISTS then return 'too many lists' end
   redis.call('DEL', 'friends:' .. user)
   if ... then redis.call('SADD', 'friends:' .. user, ...) end
 end
@@ -75,13 +80,17 @@ function steps.leave(user, device)
   if was_there and redis.call('EXISTS', 'online:' .. user) == 0 then tell_status(user, 0) end
 end
 
+-- Who has changed to another server is there, though the old one has just taken him for gone.
 function steps.beat(...)
   local there = {...}
-  for i = 1, #there, 2 do note(there[i], there[i + 1]) end
+  for i = 1, #there, 2 do
+    local status = note(there[i], there[i + 1]) and redis.call('GET', 'status:' .. there[i])
+    if status then tell_status(there[i], tonumber(status)) end
+  end
 end
 
 function steps.late()
-  for _, entry in ipairs(overdue('seen')) do
-    steps.leave(entry:match('^(.*)\n(.*)$'))
-  end
+  local entries = overdue('seen')
+  for _, entry in ipairs(entries) do steps.leave(entry:match('^(.*)\n(.*)$')) end
+  return #entries
 end

@@ -21,8 +21,8 @@ local function is_again(count, last)
   return last >= count and math.floor(last / 4294967296) == math.floor(count / 4294967296)
 end
 
--- Those in an ordered set who should have been seen again by now. While Redis or the servers were away nobody could be
--- seen, so all get their time anew.
+-- Some of those in an ordered set who should have been seen again by now. While Redis or the servers were away nobody
+-- could be seen, so all get their time anew.
 local function overdue(set)
   local at, last = now(), redis.call('GET', set .. ':looked')
   redis.call('SET', set .. ':looked', at)

@@ -36,11 +36,6 @@ local function tell(room, payload)
   if is_crowd(room) then tell_operators(room, payload) end
 end
 
-local function show(room)
-  local lobby, open, listed = unpack(redis.call('HMGET', 'room:' .. room, 'lobby', 'open', 'listed'))
-  redis.call(open == '1' and listed == '1' and 'SADD' or 'SREM', 'lobby:' .. lobby, room)
-end
-
 -- The master is here; the one who has been here longest follows him.
 local function elect(room)
   local master, first = redis.call('HGET', 'room:' .. room, 'master'), nil
@@ -53,6 +48,13 @@ local function elect(room)
   end
   if first then redis.call('HSET', 'room:' .. room, 'master', first) end
   return first or 0
+end
+
+-- Searches find a room while it is open and somebody is here, so that those that were given up cost them nothing.
+local function show(room)
+  local lobby, open, listed = unpack(redis.call('HMGET', 'room:' .. room, 'lobby', 'open', 'listed'))
+  local is_shown = open == '1' and listed == '1' and (is_crowd(room) or elect(room) > 0)
+  redis.call(is_shown and 'SADD' or 'SREM', 'lobby:' .. lobby, room)
 end
 
 -- Nothing when the user may change the room, else why not.
@@ -93,13 +95,15 @@ local function has_place(room, user)
 end
 
 -- What the one who enters gets to know: the room, his number, his feed and its moment, the room's values, and the others
--- with theirs. `mine` is what he publishes already, names and values by turns.
+-- with theirs. `mine` is all that he publishes by now, names and values by turns; without it the old values stand.
 local function enter(room, user, rights, mine)
   local own, list, feed = find_member(room, user), list_for(room, rights), feed_for(room, rights)
   local number = own and split(own) or redis.call('HINCRBY', 'room:' .. room, 'next', 1)
   redis.call('HDEL', list_for(room, rights == '1' and '0' or '1'), user) -- he may have become an operator
   redis.call('HSET', list, user, number .. ' 1 ' .. rights)
   due(room, user, GRACE)
+  show(room)
+  if mine then redis.call('DEL', 'own:' .. room .. ':' .. number) end
   mine = mine and cmsgpack.unpack(mine) or {}
   local properties = string.char(0xde, math.floor(#mine / 512), #mine / 2 % 256)
   for i = 1, #mine, 2 do
@@ -135,10 +139,7 @@ local function find(lobby, user, wish)
     if not found[1] then redis.call('SREM', 'lobby:' .. lobby, room) end
     local fits = found[1]
     for i, value in ipairs(values) do fits = fits and found[i + 1] == value end
-    if fits then
-      local has, here = has_place(room, user)
-      if has and here > 0 then return room end
-    end
+    if fits and has_place(room, user) then return room end
   end
 end
 
@@ -167,6 +168,7 @@ local function leave(room, user, how)
     is_anybody_here = is_anybody_here or not other:match(' 2 ')
   end
   if not is_anybody_here then return drop(room) end
+  show(room)
   local news = packed('left', tonumber(number), stays, elect(room))
   if list == 'crowd:' .. room then tell_operators(room, news) else tell(room, news) end
 end
@@ -178,7 +180,6 @@ function steps.create(room, user, rights, mine, lobby, is_shared, ...)
   local same = is_shared == '1' and find(lobby, user, {...}) -- opened since he has looked
   if same then return enter(same, user, rights, mine) end
   redis.call('HSET', 'room:' .. room, 'lobby', lobby, 'open', 1, ...)
-  show(room)
   return enter(room, user, rights, mine)
 end
 
@@ -301,14 +302,16 @@ function steps.beat(...)
   return gone
 end
 
--- Those who were due by now.
+-- Those who were due by now. Gives how many there were: the next ones may wait.
 function steps.late()
-  for _, entry in ipairs(overdue('due')) do
+  local entries = overdue('due')
+  for _, entry in ipairs(entries) do
     local room, user = entry:match('^room\n(.*)\n(.*)$')
     local own = room and find_member(room, user)
     redis.call('ZREM', 'due', entry)
     if own then leave(room, user, own:match(' 1 ') and 'lost' or own:match(' 0 ') and 'late' or 'out') end
   end
+  return #entries
 end
 
 function steps.list(lobby)

@@ -37,9 +37,9 @@ constexpr int kLevelsBeforeAliens = 25; // passed levels from which on the alien
 constexpr double kBarStep = 0.02, kFadeStep = 0.05;
 constexpr double kDownloaded = 0.3;         // of the bar; the rest is for the next scene
 constexpr double kShipInList = 126 / 256.0; // pixels of the screen for one of the drawing
-constexpr const char* kPopupParts[] = {"panel",     "panel-title",       "panel-row",  "panel-inset", "panel-light",
-                                       "btn-green", "btn-blue",          "btn-orange", "btn-red",     "btn-yellow",
-                                       "btn-steel", "btn-square-yellow", "bar-back"};
+constexpr const char* kPopupParts[] = {"panel",      "panel-title", "panel-row",         "panel-inset", "panel-light",
+                                       "panel-sky",  "btn-green",   "btn-blue",          "btn-orange",  "btn-red",
+                                       "btn-yellow", "btn-steel",   "btn-square-yellow", "bar-back"};
 
 void OnArrived(const std::string& scene) {
   GUIManager* root = GUIManager::Instance();

@@ -41,6 +41,7 @@ void ResultPopup::ShowBanner(bool isWin) {
   _IsWin = isWin;
   for (size_t i = 0; i < m_TitleEffects.size(); ++i) m_TitleEffects[i]->SetActive(isWin == (i == 0));
   if (m_BGSprites.size() == 2) m_Title->SetPicture(m_BGSprites[isWin ? 0 : 1]);
+  m_TitleLight->SetActive(isWin);
   m_TextTitle->Set(GameText(isWin ? 107 : 108));
 }
 

@@ -16,7 +16,7 @@ struct LevelResult;
 // shown.
 class ResultPopup : public UICanvas {
  public:
-  FIELDS(UICanvas, m_Title, m_BGSprites, m_TitleEffects, m_TextTitle)
+  FIELDS(UICanvas, m_Title, m_BGSprites, m_TitleEffects, m_TextTitle, m_TitleLight)
   HANDLERS(UICanvas, OnHome, OnNext, OnReplay, OnOpenUpgradeShop)
 
   void Created() override;
@@ -44,7 +44,7 @@ class ResultPopup : public UICanvas {
   void ShowBanner(bool isWin);
   // CountUp for whole numbers.
   static Routine Count(Ref<Text> label, double from, double to, int steps, double pause, std::string before = "",
-                std::string after = "");
+                       std::string after = "");
   static void Ping(const Ref<Text>& label); // it's done
   bool IsShowRate();                        // counts the press, too
 
@@ -58,4 +58,5 @@ class ResultPopup : public UICanvas {
   std::vector<Picture> m_BGSprites{Picture("panel-title-yellow"), Picture("panel-title-red")}; // won and lost
   std::vector<Ref<Object>> m_TitleEffects;                                                     // the same
   Ref<Text> m_TextTitle;
+  Ref<Object> m_TitleLight; // a defeat has none
 };

@@ -36,6 +36,8 @@ build() {
   fi
   say "Building $2 ($1)"
   ninja -k 20 -C "$folder" ${JOBS:+-j "$JOBS"} $2 >"$folder.log" 2>&1 ||
-    { grep -E -A3 "error:" "$folder.log" | cut -c1-400 | head -n "${ERROR_LINES:-80}"; say "The build failed; all of it is in $folder.log."; exit 1; }
+    { show error: "$folder.log"; say "The build failed; all of it is in $folder.log."; exit 1; }
+  [ "$1" != quick ] || show warning: "$folder.log" # to who edits
 }
+show() { grep -A3 "$1" "$2" | cut -c1-400 | head -n "${ERROR_LINES:-80}"; }
 mkdir -p build

@@ -6,6 +6,7 @@
 #include "Figure.h"
 #include "engine/App.h"
 #include "engine/Controls.h"
+#include "engine/Painter.h"
 #include "game/Start.h"
 
 namespace {
@@ -38,8 +39,8 @@ const Start& Measured() {
   return start;
 }
 
-FIGURE(first_frame_s, 1) { return Measured().seconds; }
-FIGURE(first_frame_mb, 300) { return Measured().megabytes; }
+FIGURE(first_frame_s, 0.35) { return Measured().seconds; }
+FIGURE(first_frame_mb, 60) { return Measured().megabytes; }
 
 }
 
@@ -47,7 +48,11 @@ int ShowFirstFrame() {
   App::Open({.hasWindow = false});
   StartGame();
   for (int i = 0; i < 600 && Canvas::Active().empty(); ++i) App::Step();
-  if (Canvas::Active().empty() || !App::SavePicture("/dev/null")) return 1;
+  if (Canvas::Active().empty()) return 1;
+  Painter::Get().Paint();
+  const Batches& picture = Painter::Get().Picture();
+  std::vector<uint32_t> pixels(size_t(picture.Width()) * size_t(picture.Height()));
+  picture.Rasterise(pixels.data(), picture.Width());
   std::printf("%f\n", Megabytes());
   std::fflush(stdout);
   std::_Exit(0);

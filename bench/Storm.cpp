@@ -120,7 +120,7 @@ class BareLoop {
   size_t m_Touching = 0;
 };
 
-FIGURE(storm_ratio, 3) {
+FIGURE(storm_ratio, 2.3) {
   Storm storm;
   BareLoop bare;
   const double whole = Milliseconds(Count::WORK, 120, [&] { storm.Step(); }),

@@ -25,13 +25,14 @@ size_t g_Allocations = 0;
 
 }
 
-void* operator new(size_t size) {
+// Not inline, or the compiler takes malloc and delete for a wrong pair.
+[[gnu::noinline]] void* operator new(size_t size) {
   ++g_Allocations;
   if (void* memory = std::malloc(size)) return memory;
   throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 size_t Allocations() { return g_Allocations; }
 

@@ -25,25 +25,27 @@ void EventManager::Created() {
   GetObject()->KeepAcrossScenes();
 }
 
+std::vector<EventManager::Listener>& EventManager::ToChange(Event& event) {
+  if (!event) event = std::make_shared<std::vector<Listener>>();
+  if (event.use_count() > 1) event = std::make_shared<std::vector<Listener>>(*event);
+  return *event;
+}
+
 void EventManager::Add(std::string_view event, Listener listener) {
   if (!m_Instance) {
     Log::Error("Nothing can listen to \"" + std::string(event) + "\" before the event bus is there");
     return;
   }
-  Event& list = m_Instance->eventDictionary[std::string(event)];
-  auto next = list ? *list : std::vector<Listener>();
-  std::erase_if(next, [](const Listener& old) { return old.IsGone(); });
-  next.push_back(std::move(listener));
-  list = std::make_shared<const std::vector<Listener>>(std::move(next));
+  std::vector<Listener>& list = ToChange(m_Instance->eventDictionary[std::string(event)]);
+  if (list.size() == list.capacity()) std::erase_if(list, [](const Listener& old) { return old.IsGone(); });
+  list.push_back(listener);
 }
 
 void EventManager::Remove(std::string_view event, const Listener& listener) {
   if (!m_Instance) return;
   const auto found = m_Instance->eventDictionary.find(event);
   if (found == m_Instance->eventDictionary.end()) return;
-  auto next = *found->second;
-  std::erase(next, listener);
-  found->second = std::make_shared<const std::vector<Listener>>(std::move(next));
+  std::erase(ToChange(found->second), listener);
 }
 
 void EventManager::TriggerEvent(std::string_view event) {

@@ -43,8 +43,9 @@ class EventManager : public Component {
     bool IsGone() const { return !function && !owner; }
     bool operator==(const Listener&) const = default;
   };
-  using Event = std::shared_ptr<const std::vector<Listener>>; // replaced, never changed: a raise walks the old one
+  using Event = std::shared_ptr<std::vector<Listener>>; // not changed while a raise walks it, but replaced
 
+  static std::vector<Listener>& ToChange(Event& event);
   static void Add(std::string_view event, Listener listener);
   static void Remove(std::string_view event, const Listener& listener);
 

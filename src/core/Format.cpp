@@ -26,7 +26,7 @@ std::string OneLine(std::string_view text, size_t longest) {
   std::u32string letters = CodePoints(text);
   std::ranges::transform(letters, letters.begin(), ShownLetter);
   std::erase(letters, U'\0');
-  if (letters.size() > longest) letters.replace(longest - 1, letters.npos, U"…");
+  if (letters.size() > longest) letters = letters.substr(0, longest - 1) + U'…';
   return Utf8(letters);
 }
 

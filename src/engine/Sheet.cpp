@@ -1,5 +1,7 @@
 #include "engine/Sheet.h"
 
+#include <bit>
+
 namespace {
 
 // Each channel as a share of 255, rounded down.
@@ -14,6 +16,14 @@ uint32_t ScaledColor(uint32_t color, uint32_t share) {
 uint32_t Covered(uint32_t below, uint32_t paint) {
   const uint32_t shining = 255 - (paint >> 24);
   return shining == 0 || below == 0 ? paint : paint + ScaledColor(below, shining);
+}
+
+// Fresh memory takes longer than most drawings, so there is always room for some more.
+template <class Cell>
+void Clean(std::vector<Cell>& cells, size_t count) {
+  cells.clear();
+  cells.reserve(std::bit_ceil(count));
+  cells.resize(count);
 }
 
 Vec2 Beside(Vec2 way) { return {-way.y, way.x}; }
@@ -51,9 +61,9 @@ void Sheet::Start(int width, int height) {
   m_Height = height;
   m_Top = height;
   m_Bottom = 0;
-  m_Pixels.assign(size_t(width) * size_t(height), 0);
-  m_Changes.assign(size_t(width + 1) * size_t(height), 0);
-  m_Rows.assign(size_t(height), {});
+  Clean(m_Pixels, size_t(width) * size_t(height));
+  Clean(m_Changes, size_t(width + 1) * size_t(height));
+  Clean(m_Rows, size_t(height));
 }
 
 void Sheet::Add(const Contour& area) {

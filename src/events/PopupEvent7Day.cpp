@@ -1,6 +1,7 @@
 #include "events/PopupEvent7Day.h"
 
 #include "core/EventManager.h"
+#include "core/Format.h"
 #include "engine/Register.h"
 #include "events/Event7DayManager.h"
 #include "game/Shortcuts.h"
@@ -53,7 +54,7 @@ void PopupEvent7Day::Refresh() {
                                                      : WAITING;
     std::vector<ItemPackage> rewards;
     for (const Event7DayRewardItem& reward : daily[size_t(i)].listRewards) rewards.push_back(reward.GetPackage());
-    row.Setup(GameText(93) + " " + std::to_string(day), rewards, state, [this, day] { OnClaimDailyReward(day); });
+    row.Setup(Format(GameText(93), day), rewards, state, [this, day] { OnClaimDailyReward(day); });
   });
   const auto& finals = event.GetListFinalConfigs();
   int open = 0;

@@ -136,7 +136,8 @@ void PhotonBossServerManager::CreateBoss(const BossInfor& record) {
   RoomsPort::Get().Create({.lobby = PhotonNetworkManager::kBossLobby,
                            .properties = properties,
                            .listedProperties = names,
-                           .sharedNumbers = {BossRoom::BossHP}});
+                           .sharedNumbers = {BossRoom::BossHP},
+                           .watchedProperties = {"pvp_name", PhotonPlayerProperties::PlayerScoreProp}});
 }
 
 void PhotonBossServerManager::ActivePanelMonitoring() {

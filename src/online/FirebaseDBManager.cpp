@@ -77,7 +77,7 @@ std::string FirebaseDBManager::PathOf(SingleDataType type, const std::string& id
 void FirebaseDBManager::UploadToFirebase(DataType type) {
   if (type != DataType::BOSS_RANK) return;
   const BossEventDamageRanking row = GetJsonBossEventDamageRanking();
-  if (IsSegment(row.id)) Push(ToData(row), std::string(BOSS_RANK_DATA_PATH) + "/" + row.id);
+  if (IsSegment(row.id)) Push(ToData(row), BOSS_RANK_DATA_PATH + ("/" + row.id));
 }
 
 void FirebaseDBManager::UploadToFirebase(SingleDataType type, const std::string& id, const std::string& json,

@@ -93,6 +93,7 @@ std::optional<double> RemoteValue::Number() const {
 int RemoteValue::Int(int otherwise) const { return ToInt(Number(otherwise)); }
 
 void FirebaseRemoteConfigManager::SetupDefaultConfigs() {
+  m_Fetched.clear(); // of an earlier start
   m_Defaults = kDefaults;
   ReadDeskValues(m_Defaults);
   CheckRemoteNames(m_Defaults);

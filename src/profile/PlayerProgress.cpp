@@ -221,7 +221,7 @@ bool PlayerProgress::LoadStars() {
   return true;
 }
 
-int PlayerProgress::GetTotalStar() const { return m_TotalStar + Whole(this).m_OffsetStar; }
+int PlayerProgress::GetTotalStar() const { return ToInt(double(m_TotalStar) + Whole(this).m_OffsetStar); }
 
 int PlayerProgress::UpdateTotalStar() {
   m_TotalStar = 0;

@@ -1,5 +1,6 @@
 #include "quests/PopupDailyGift.h"
 
+#include "core/Format.h"
 #include "data/GameData.h"
 #include "data/ItemPackage.h"
 #include "engine/Register.h"
@@ -73,7 +74,7 @@ const ItemPackage& GiftOf(int day) { return *Catalogue().GetDailyGift().at(size_
 }
 
 void UIDailyGiftItem::SetUp(int day, const ItemPackage& gift, bool isClaimed, bool isToday) {
-  _txtDay->Set(GameText(93) + " " + std::to_string(day));
+  _txtDay->Set(Format(GameText(93), day));
   m_Gift->Setup(gift);
   PopupDeviceItemDetails::OpenOnTap(*m_Gift, gift);
   m_Gift->SetTicked(isClaimed);

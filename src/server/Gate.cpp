@@ -198,6 +198,7 @@ Task<> Gate::Serve(Stream stream) {
   if constexpr (!std::is_same_v<Stream, beast::tcp_stream>)
     co_await stream.async_handshake(asio::ssl::stream_base::server, use_awaitable);
   const std::string home = HomeOf(beast::get_lowest_layer(stream).socket());
+  Allowance requests(400, 100), bytes(6e6, 128e3);
   for (beast::flat_buffer buffer;;) {
     beast::get_lowest_layer(stream).expires_after(seconds(30));
     http::request_parser<http::string_body> parser;
@@ -211,6 +212,7 @@ Task<> Gate::Serve(Stream stream) {
         throw Refusal("too long a login");
       co_await http::async_read(stream, buffer, parser, use_awaitable);
       http::request<http::string_body> request = parser.release();
+      if (!requests.Takes(1) || !bytes.Takes(double(request.body().size()))) co_return;
       response.keep_alive(request.keep_alive());
 
       Data login;

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr size_t kLongestName = 80, kLongestMessage = 4 << 10, kLongestValue = 1 << 10;
-constexpr size_t kMostProperties = 100, kMostSums = 10;
+constexpr size_t kMostProperties = 100, kMostNames = 10;
 constexpr int kLongestAbsence = 60;                    // seconds for which a lost member's place may be kept
 constexpr int kMostPlayers = 16;                       // but for crowds
 constexpr std::string_view kBossLobby = "/BossLobby";  // where only operators open rooms
@@ -16,6 +16,13 @@ std::string NameIn(const Data& data) {
   const auto isControl = [](char letter) { return uint8_t(letter) < ' '; };
   if (name.empty() || name.size() > kLongestName || std::ranges::any_of(name, isControl)) throw Refusal("no such name");
   return name;
+}
+
+Data NamesIn(const Data& list) {
+  if (list.Count() > kMostNames) throw Refusal("too many names");
+  Data names = Data::List{};
+  for (const Data& name : list.Items()) names.Add(NameIn(name));
+  return names;
 }
 
 std::string Rights(const Player& player) { return player.who.isOperator ? "1" : "0"; }
@@ -88,7 +95,7 @@ Task<Data> Rooms::Enter(Player& player, const std::string& room, const char* ste
   player.roomFeed = reply[2].Text();
   player.lobby.clear();
   player.next.emplace(m_Feeds.Follow(player.roomFeed, Feeds::MomentOf(reply[3].Text()), player.weak_from_this()));
-  co_return Described(reply);
+  co_return reply.Count() > 4 ? Described(reply) : Data();
 }
 
 Task<Data> Rooms::Create(Player& player, const Data& options) {
@@ -101,11 +108,10 @@ Task<Data> Rooms::Create(Player& player, const Data& options) {
                                      Mine(options),           lobby,         options["shared"].Flag() ? "1" : "0"};
   for (const auto& [name, number] : {std::pair("max", most), {"keep", keep}, {"listed", options["listed"].Int()}})
     arguments.insert(arguments.end(), {name, std::to_string(number)});
-  arguments.push_back("shown");
-  arguments.push_back(Pack(options["shown"]));
-  if (arguments.back().size() > kLongestValue || options["sums"].Count() > kMostSums)
-    throw Refusal("too many properties");
-  for (const Data& name : options["sums"].Items()) arguments.insert(arguments.end(), {kShared + NameIn(name), "1"});
+  for (const char* names : {"shown", "watched"})
+    arguments.insert(arguments.end(), {names, Pack(NamesIn(options[names]))});
+  const Data sums = NamesIn(options["sums"]);
+  for (const Data& name : sums.Items()) arguments.insert(arguments.end(), {kShared + name.Text(), "1"});
   AddProperties(arguments, kOfRoom, options["properties"]);
   const std::string room = arguments[0];
   co_return co_await Enter(player, room, "rooms.create", std::move(arguments));
@@ -127,9 +133,9 @@ Task<Data> Rooms::JoinRandom(Player& player, const Data& wish) {
 Task<Data> Rooms::Return(Player& player, const Data& place) {
   const std::string room = NameIn(place[0]);
   std::vector<std::string> arguments{room, player.who.id, Rights(player)};
-  const Data described = co_await Enter(player, room, "rooms.return", std::move(arguments));
+  co_await Enter(player, room, "rooms.return", std::move(arguments));
   player.next.emplace(m_Feeds.Follow(player.roomFeed, place[1].Whole(), player.weak_from_this()));
-  co_return described;
+  co_return Data();
 }
 
 void Rooms::Forget(Player& player) {

@@ -28,6 +28,7 @@ REGISTER(ChatManager)
 namespace {
 
 constexpr double kRetrySeconds = 60;
+constexpr size_t kMostInvitations = 100;
 const std::string kBlockedName = "blocked_"; // the settings that keep the names of those whom the player has blocked
 
 }
@@ -100,7 +101,11 @@ void ChatManager::OnMessage(const ChatEvent& event) {
       screen->OnPrivateMessage(event.channel, *message, event.isOld);
     return;
   }
-  if (message->plrRequestCOOP && !message->IsWithdrawal()) Hub().listInviteBoss.push_back(*message);
+  if (message->plrRequestCOOP && !message->IsWithdrawal()) {
+    std::vector<PlayerMessageData>& invitations = Hub().listInviteBoss;
+    invitations.push_back(*message);
+    if (invitations.size() > kMostInvitations) invitations.erase(invitations.begin());
+  }
   if (screen) screen->PostNewMessage(*message);
 }
 

@@ -44,7 +44,7 @@ TEST(Utilss, TheSaveCipher) {
     if (!text.empty()) EXPECT_NE(Utilss::DeCryptMD5(cipher, "other"), text);
   }
   const std::string cipher = Utilss::EnCryptMD5("a record of some length", "key");
-  for (const std::string damaged : {cipher.substr(1), cipher.substr(0, 20), std::string("no Base64!"), std::string()})
+  for (const std::string& damaged : {cipher.substr(1), cipher.substr(0, 20), std::string("no Base64!"), std::string()})
     EXPECT_EQ(Utilss::DeCryptMD5(damaged, "key"), "");
   EXPECT_EQ(Utilss::GetString("odd"), "");
 }

@@ -6,8 +6,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <thread>
-
+#include "../online/OnlineSide.h"
 #include "engine/App.h"
 #include "engine/Socket.h"
 
@@ -21,11 +20,7 @@ WebReply ReplyTo(const WebRequest& request) {
     isThere = true;
   });
   EXPECT_FALSE(isThere); // never inside the call
-  for (int i = 0; i < 500 && !isThere; ++i) {
-    App::Step(false);
-    if (!isThere) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  }
-  EXPECT_TRUE(isThere);
+  EXPECT_TRUE(OnlineSide::WaitFor([&isThere] { return isThere; }));
   return reply;
 }
 
@@ -54,16 +49,16 @@ TEST(Web, ALineThatIsGivenUpWhileItWaitsNeverReachesTheServer) {
   ASSERT_EQ(listen(server, 1), 0);
   ASSERT_EQ(getsockname(server, reinterpret_cast<sockaddr*>(&address), &size), 0);
   const std::string url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
-  const auto isReached = [server] {
+  const auto isReached = [server](double seconds) {
     pollfd caller{server, POLLIN, 0};
-    return poll(&caller, 1, 400) > 0;
+    return poll(&caller, 1, int(seconds * 1000)) > 0;
   };
   App::Open({.hasWindow = false});
   { const Socket given({.url = url, .delaySeconds = 0.05}, {}); }
-  EXPECT_FALSE(isReached());
+  EXPECT_FALSE(isReached(0.4));
   {
     const Socket kept({.url = url, .delaySeconds = 0.05}, {});
-    EXPECT_TRUE(isReached());
+    EXPECT_TRUE(isReached(OnlineSide::kPatience));
   }
   App::Close();
   close(server);

@@ -437,7 +437,7 @@ TEST_F(HubTest, TheAliensComeFromMondayToThursdayAndTheirMapOpensLevelByLevel) {
   ASSERT_TRUE(game.Tap("PopupMapDetails/ButtonPlay"));
   ASSERT_TRUE(game.WaitForScene("Level_Alien_Scene"));
   ASSERT_TRUE(game.WaitFor([] { return Hub().GetInStageTime() > 0; }, 20));
-  EXPECT_EQ(profile.GetCurrentLife(), lives - 4); // one at the button, three at the start
+  EXPECT_EQ(profile.GetCurrentLife(), lives - 3); // as the button says
   Hub().Win();
   ASSERT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::POPUP_RESULT_ALIEN); }, 20));
   game.Wait(4);

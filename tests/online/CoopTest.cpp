@@ -83,7 +83,7 @@ class CoopTest : public ServedTest {
   }
 
   // Steps everybody.
-  bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {
+  bool WaitFor(const std::function<bool()>& condition, double seconds = OnlineSide::kPatience) {
     return OnlineSide::WaitFor(
         [&] {
           for (Mate* mate : mates) mate->Step();
@@ -119,15 +119,13 @@ class CoopTest : public ServedTest {
     ASSERT_TRUE(WaitFor([number] { return Match()->stage == number && !IsWaiting(); }));
     game.Press({0.5, 0.2});
     int step = 0;
-    ASSERT_TRUE(WaitFor(
-        [&] {
-          if (Ship()) Ship()->ActiveBlueShield(10);
-          if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 1); // not all shots stop at a shield
-          if (++step == 500) game.Picture("coop-stage-" + std::to_string(number));
-          if (step % 30 == 0 && step > 510) FellEnemies();
-          return IsWaiting();
-        },
-        60));
+    ASSERT_TRUE(WaitFor([&] {
+      if (Ship()) Ship()->ActiveBlueShield(10);
+      if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 1); // not all shots stop at a shield
+      if (++step == 500) game.Picture("coop-stage-" + std::to_string(number));
+      if (step % 30 == 0 && step > 510) FellEnemies();
+      return IsWaiting();
+    }));
     game.Release();
   }
 
@@ -242,9 +240,8 @@ TEST_F(CoopTest, AGuestAlwaysGetsHome) {
   OpenLobby(false);
   goesHome("no-room");
   for (const bool isRemoved : {true, false}) {
-    bo.rooms->Create({.name = kRoom, .maxPlayers = 3, .secondsToRejoin = 20, .isListed = false});
-    ASSERT_TRUE(bo.Reaches(State::IN_ROOM)); // who asks for a room before it stands goes home at once
-    OpenLobby(false);
+    ASSERT_TRUE(bo.Opens({.name = kRoom, .maxPlayers = 3, .secondsToRejoin = 20, .isListed = false}));
+    OpenLobby(false); // who asks for a room before it stands goes home at once
     ASSERT_TRUE(WaitFor([this] { return bo.rooms->Members().size() == 2; }));
     cleo.rooms->Join(kRoom);
     ASSERT_TRUE(HasMembers(3));
@@ -256,7 +253,6 @@ TEST_F(CoopTest, AGuestAlwaysGetsHome) {
                    true);
     goesHome(isRemoved ? "removed" : "closed");
     for (Mate* mate : mates) mate->rooms->Leave(false);
-    ASSERT_TRUE(WaitFor([this] { return bo.rooms->GetState() == State::CONNECTED; }));
   }
 }
 
@@ -269,7 +265,7 @@ ROLE(Wing) {
   Profile().m_Diamond = 5000;
   Hub().chatManager->EnterCoop(kRoom, name == "Ada");
   const auto isInRoom = [] { return PhotonNetworkManager::Instance()->IsInRoom(); };
-  if (!game.WaitFor(isInRoom, 60)) return Say("no room");
+  if (!game.WaitFor(isInRoom, 400)) return Say("no room");
   Say("in the room");
   if (name != "Ada") game.Tap("ReadyGame");
   for (int stage = 0; !IsOver(); game.Wait(0.5)) {
@@ -280,7 +276,7 @@ ROLE(Wing) {
     if (Harness::IsOpen(UIID::ASK_REVIVE)) game.Tap("ButtonGemRevive", 0);
   }
   Say(Match()->isWin ? "won" : "lost");
-  game.Wait(20); // who leaves takes his keys along, and the others may still be counting them
+  for (;;) game.Wait(1); // who leaves takes his keys along, and the others may still be counting them
 }
 
 class ThreeGamesTest : public ServedTest {

@@ -78,6 +78,26 @@ TEST_F(CrowdedServerTest, ARoomIsListedWhileSomebodyIsThere) {
   EXPECT_TRUE(bo.Hears(Kind::ROOM_JOINED));
 }
 
+// Who calls the world boss comes back to thousands of players at once.
+TEST_F(CrowdedServerTest, AnOperatorLearnsWhatHeWatches) {
+  Guest maker(side, here), ada(side, here);
+  ASSERT_TRUE(maker.Login("Maker") && side.Run("--operator=Maker") && maker.Login("Maker"));
+  for (Guest* guest : {&maker, &ada}) guest->Connect();
+  maker.rooms->Create({.watchedProperties = {"score"}});
+  ASSERT_TRUE(maker.Hears(Kind::ROOM_JOINED));
+  ada.rooms->SetMyProperties(Data::Table{{"score", 7}, {"ship", 3}});
+  ada.rooms->JoinRandom(0, {});
+  ASSERT_TRUE(maker.Hears(Kind::MEMBER_JOINED));
+  maker.rooms->Leave(false);
+  ASSERT_TRUE(maker.Hears(Kind::ROOM_LEFT));
+  maker.events.clear();
+  maker.rooms->JoinRandom(0, {});
+  ASSERT_TRUE(maker.Hears(Kind::ROOM_JOINED));
+  const std::vector<RoomMember> members = maker.rooms->Members();
+  ASSERT_EQ(members.size(), 2u);
+  EXPECT_EQ(members[0].properties.Write(), R"({"score":7})");
+}
+
 TEST_F(CrowdedServerTest, WhoHasGoneIsToldNothing) {
   Guest ada(side, here);
   ASSERT_TRUE(ada.Login("Ada"));

@@ -33,12 +33,7 @@ struct Opponent : Guest {
   void Publish(const Data::Table& properties) { rooms->SetMyProperties(properties); }
   // Into the room of one who searches. It may just be closing or opening.
   bool Meet(int players) {
-    const auto search = [&] { rooms->JoinRandom(players, RoomsPort::Get().RoomProperties()); };
-    events = {{Kind::RANDOM_JOIN_FAILED}};
-    return OnlineSide::WaitFor([&] {
-      if (std::ranges::count(events, Kind::RANDOM_JOIN_FAILED, &RoomEvent::kind)) events.clear(), search();
-      return rooms->GetState() == RoomsPort::State::IN_ROOM;
-    });
+    return Repeats([&] { rooms->JoinRandom(players, RoomsPort::Get().RoomProperties()); }, Kind::RANDOM_JOIN_FAILED);
   }
 };
 
@@ -196,8 +191,8 @@ TEST_F(DuelTest, TheStoreOfTheServerMayBeAwayForAWhile) {
   Ship()->ActiveBlueShield(1000);
   const auto isOver = [] { return Hub().IsWon() || Hub().IsLoss() || Harness::IsOpen(UIID::MESSAGE); };
   side.StopRedis();
-  EXPECT_FALSE(OnlineSide::WaitFor(isOver, 7));
-  EXPECT_LT(bo.rooms->Silence(), 3) << "the lines hold";
+  EXPECT_FALSE(OnlineSide::WaitFor(isOver, 6));
+  EXPECT_TRUE(OnlineSide::WaitFor([&bo] { return bo.rooms->Silence() < 2; }, 5)) << "the lines hold";
   side.StartRedis();
   EXPECT_FALSE(OnlineSide::WaitFor(isOver, 3));
   bo.Publish({{"pvp_life", 0}});

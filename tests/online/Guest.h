@@ -19,7 +19,11 @@ struct Guest {
   ServerAnswer Ask(const std::string& name, Data value);
   bool Hears(RoomEvent::Kind kind); // has, or does within a while
   bool Reaches(RoomsPort::State state);
+  bool Opens(const RoomOptions& room); // when one of that name is still closing, as soon as it has
+  bool Enters(const std::string& room);
   void Vanish(); // without a word
+  // Wishes for a room, again after each failure, until he is in one.
+  bool Repeats(const std::function<void()>& wish, RoomEvent::Kind failure);
 
   std::shared_ptr<ServerLink> link;
   std::unique_ptr<RoomsPort> rooms;

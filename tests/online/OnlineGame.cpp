@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "OnlineSide.h"
 #include "core/BigNumber.h"
 #include "engine/Controls.h"
 #include "engine/Files.h"

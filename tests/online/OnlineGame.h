@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../Harness.h"
+#include "OnlineSide.h"
 
 // The real game of a player who is online: he taps and types, and others answer in their own time.
 class OnlineGame : public Harness {
@@ -11,6 +12,6 @@ class OnlineGame : public Harness {
   void OpenChat();
   void Login(const std::string& name); // from the chat
 
-  static bool Sees(std::string_view control);                      // after a while
-  static bool Reads(const std::string& text, double seconds = 30); // a label with just this text
+  static bool Sees(std::string_view control);                                         // after a while
+  static bool Reads(const std::string& text, double seconds = OnlineSide::kPatience); // a label with just this text
 };

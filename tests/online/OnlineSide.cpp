@@ -13,6 +13,7 @@
 #include "engine/App.h"
 #include "engine/Crypto.h"
 #include "engine/Files.h"
+#include "engine/Time.h"
 #include "online/ServerLink.h"
 
 OnlineSide::OnlineSide()
@@ -64,7 +65,18 @@ void OnlineSide::StopRedis() {
   if (m_Redis) Stop(std::exchange(m_Redis, 0));
 }
 
+// A server that starts again needs its own port, so it gets none of those that the system lends to every caller.
+// Another test may have the same idea.
 std::string OnlineSide::StartServer(int port, const std::vector<std::string>& options) {
+  std::string address;
+  for (int tries = 0; tries < 5 && address.empty(); ++tries) {
+    const std::string lot = SecureRandom(2);
+    address = Launch(port ? port : 10000 + (uint8_t(lot[0]) << 8 | uint8_t(lot[1])) % 22000, options);
+  }
+  return address;
+}
+
+std::string OnlineSide::Launch(int port, const std::vector<std::string>& options) {
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) return "";
   std::vector<std::string> command{m_Program, "--redis=" + m_Folder + "/redis", "--port=" + std::to_string(port)};
@@ -74,7 +86,10 @@ std::string OnlineSide::StartServer(int port, const std::vector<std::string>& op
   std::string told;
   for (char letter; read(ends[0], &letter, 1) == 1 && letter != '\n';) told += letter;
   close(ends[0]);
-  m_Servers[told] = process;
+  if (told.empty())
+    Stop(process);
+  else
+    m_Servers[told] = process;
   return told;
 }
 
@@ -97,10 +112,12 @@ std::shared_ptr<ServerLink> OnlineSide::Device(const std::string& address, const
 
 bool OnlineSide::WaitFor(const std::function<bool()>& condition, double seconds) {
   using Clock = std::chrono::steady_clock;
+  constexpr std::chrono::duration<double> step(Time::kStep / kPace);
   for (const auto end = Clock::now() + std::chrono::duration<double>(seconds); Clock::now() < end;) {
+    const auto next = Clock::now() + step;
     App::Step(false);
     if (condition()) return true;
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    std::this_thread::sleep_until(next);
   }
   return false;
 }

@@ -16,7 +16,7 @@ class OnlineSide {
 
   void StartRedis();
   void StopRedis();
-  std::string StartServer(int port = 0, const std::vector<std::string>& options = {}); // gives its address
+  std::string StartServer(int port = 0, const std::vector<std::string>& options = {}); // gives its address, or nothing
   void StopServer(const std::string& address);
   bool Run(const std::string& option); // one call of the server's program that ends by itself
   bool Run(std::vector<std::string> command);
@@ -29,10 +29,17 @@ class OnlineSide {
   int Start(std::vector<std::string> command, int output = -1); // a program that ends with the tests
   static void Stop(int process);
 
-  // Steps the game until the condition holds, by the clock on the wall, since others have to answer.
-  static bool WaitFor(const std::function<bool()>& condition, double seconds = 30);
+  // How much faster than the clock on the wall games run beside others. Faster, and a game runs out of patience before
+  // a busy machine has answered it.
+  static constexpr double kPace = 4;
+  // Seconds by the clock on the wall, also for the slowest machine: only a test that fails waits for so long.
+  static constexpr double kPatience = 300;
+  // Steps the game until the condition holds, since others have to answer.
+  static bool WaitFor(const std::function<bool()>& condition, double seconds = kPatience);
 
  private:
+  std::string Launch(int port, const std::vector<std::string>& options);
+
   std::string m_Folder, m_Program;
   int m_Redis = 0;
   std::map<std::string, int> m_Servers;

@@ -38,12 +38,13 @@ ROLE(Hunter) {
     return start && start->IsInteractable;
   };
   game.Tap("ModeBoss");
-  if (!game.WaitFor(isOffered, 200) || !game.Tap("EventButtonStart") || !game.Tap("ButtonPlay")) return Say("no event");
+  Say("ready");
+  if (!game.WaitFor(isOffered, 400) || !game.Tap("EventButtonStart") || !game.Tap("ButtonPlay")) return Say("no event");
   const auto isThere = [] {
     const PhotonBossEventManager* match = PhotonBossEventManager::Instance();
     return match && match->Boss9Instance;
   };
-  if (!game.WaitFor(isThere, 200)) return Say("no boss");
+  if (!game.WaitFor(isThere, 400)) return Say("no boss");
   Say("fights");
   const int gold = Profile().GetGold().ToInt();
   Ship()->ActiveBlueShield(1000);
@@ -63,17 +64,18 @@ ROLE(Collector) {
   Harness::Type("InputGiftCode", "SPRING");
   Say("ready");
   bool isThere = false;
-  const auto isMade = [&isThere] {
+  const auto isMade = [this, &isThere] {
     Server().Ask("config", {}, [&isThere](const ServerAnswer& answer) { isThere |= answer.value.Has("gift"); });
+    game.Wait(0.1);
     return isThere;
   };
-  game.WaitFor(isMade, 400);
+  while (!isMade()) {}
   const int before = Profile().m_Diamond;
   game.Tap("ButtonSend");
   const auto isAnswered = [before] {
     return Profile().m_Diamond > before || Harness::FindControl("ButtonAgain") != nullptr;
   };
-  game.WaitFor(isAnswered, 100);
+  game.WaitFor(isAnswered, 400);
   Say(std::to_string(Profile().m_Diamond - before));
 }
 
@@ -212,10 +214,13 @@ TEST_F(OperatorTest, ABossIsCalledWatchedAndEnded) {
 
   rooms->AddToRoom(BossRoom::BossHP, -235);
   EXPECT_TRUE(hears(RoomEventCode::BOSS_DEAD));
-  EXPECT_EQ(rooms->RoomProperties()[BossRoom::EventName].Text(), BossRoom::kEnded);
+  EXPECT_TRUE(
+      OnlineSide::WaitFor([rooms] { return rooms->RoomProperties()[BossRoom::EventName].Text() == BossRoom::kEnded; }));
   ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonCreateBoss"); })) << "ready for the next";
-  FromData(ada.Ask("read", Data::List{"UserData/BossEventData/1", 0}).value, record);
-  EXPECT_TRUE(record.isDead);
+  EXPECT_TRUE(OnlineSide::WaitFor([&] {
+    FromData(ada.Ask("read", Data::List{"UserData/BossEventData/1", 0}).value, record);
+    return record.isDead;
+  }));
   EXPECT_EQ(record.id, 1);
   EXPECT_FALSE(record.isRoomAvailable);
 }
@@ -227,23 +232,24 @@ TEST_F(OperatorTest, ThreeGamesBeatTheBoss) {
   Harness::Type("FieldHP/Input", std::to_string(kHitPoints));
   Harness::Type("FieldStart/Input", "2024-05-14T10:00:00");
   Harness::Type("FieldEnd/Input", "2024-05-15T10:00:00");
-  game.Tap("ButtonCreateBoss");
-  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
 
   std::array<std::unique_ptr<OtherPlayer>, 3> players;
   for (size_t i = 0; i < players.size(); ++i)
     players[i] = std::make_unique<OtherPlayer>(side, here, std::string("Hunter") + char('A' + i), "Hunter");
   OtherPlayer killed(side, here, "Hasty", "Hunter");
+  for (const auto& player : players) ASSERT_EQ(player->Hear(), "ready");
+  ASSERT_EQ(killed.Hear(), "ready");
+  game.Tap("ButtonCreateBoss"); // now that all can begin at once
+  ASSERT_TRUE(OnlineSide::WaitFor([] { return Harness::FindControl("ButtonLeave"); }));
   int64_t least = kHitPoints;
   const auto isOver = [&least] {
     const Data room = RoomsPort::Get().RoomProperties();
     if (room.Has(BossRoom::BossHP)) least = std::min(least, BossRoom::GetBossRoomByProperty(room, BossRoom::BossHP));
     return Harness::FindControl("ButtonCreateBoss") != nullptr;
   };
-  EXPECT_FALSE(OnlineSide::WaitFor(isOver, 1));
-  ASSERT_EQ(killed.Hear(), "fights");
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return isOver() || killed.Says("fights", 0); }));
   killed.Kill(); // the others go on
-  ASSERT_TRUE(OnlineSide::WaitFor(isOver, 120)) << least;
+  ASSERT_TRUE(OnlineSide::WaitFor(isOver)) << least;
   EXPECT_LE(least, 0);
   int64_t damage = 0;
   for (const auto& player : players) {

@@ -16,7 +16,6 @@
 namespace {
 
 constexpr const char* kOption = "--role";
-constexpr double kPace = 4;
 
 std::string g_Name;
 
@@ -28,7 +27,7 @@ std::map<std::string, std::function<std::unique_ptr<OtherPlayer::Role>()>>& Othe
 }
 
 OtherPlayer::Role::Role()
-    : name(g_Name), game({.seed = std::hash<std::string>()(name), .isNewPlayer = false, .pace = kPace}) {}
+    : name(g_Name), game({.seed = std::hash<std::string>()(name), .isNewPlayer = false, .pace = OnlineSide::kPace}) {}
 
 OtherPlayer::OtherPlayer(OnlineSide& side, const std::string& server, const std::string& name,
                          const std::string& role) {
@@ -64,7 +63,7 @@ std::string OtherPlayer::Hear(double seconds) {
     const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - Clock::now()).count();
     pollfd ear{m_Ear, POLLIN, 0};
     char letters[256];
-    if (left <= 0 || poll(&ear, 1, int(left)) <= 0) return "";
+    if (poll(&ear, 1, int(std::max<int64_t>(left, 0))) <= 0) return "";
     const ssize_t count = read(m_Ear, letters, sizeof letters);
     if (count <= 0) return "";
     m_Heard.append(letters, size_t(count));

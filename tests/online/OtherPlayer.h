@@ -6,9 +6,8 @@
 #include <string>
 
 #include "OnlineGame.h"
+#include "OnlineSide.h"
 #include "Pilot.h"
-
-class OnlineSide;
 
 // Another player's game: a program of its own with saves of its own, as on another device. What it does is a role,
 // written beside the test; what it says there reaches the test. It ends with the test, or before, when it is killed.
@@ -32,10 +31,10 @@ class OtherPlayer {
   OtherPlayer(const OtherPlayer&) = delete;
 
   // What he says next; "" when he has nothing more to say, or not in time.
-  std::string Hear(double seconds = 120);
-  bool Says(const std::string& line, double seconds = 120); // sooner or later
-  void Kill();                                              // as the device does with a game that hangs
-  void Sleep(bool isAsleep);                                // the program stands still, and the line with it
+  std::string Hear(double seconds = OnlineSide::kPatience);
+  bool Says(const std::string& line, double seconds = OnlineSide::kPatience); // sooner or later
+  void Kill();               // as the device does with a game that hangs
+  void Sleep(bool isAsleep); // the program stands still, and the line with it
 
   // What a role has at hand.
   class Role {

@@ -93,7 +93,7 @@ TEST_F(ServerTest, TwoPlayersFindEachOther) {
 
   bo.rooms->Send(1, 1, true);
   ada.rooms->Send(4, 2, false);
-  ASSERT_TRUE(OnlineSide::WaitFor([&] { return Heard(bo).size() == 2; }));
+  ASSERT_TRUE(OnlineSide::WaitFor([&] { return Heard(bo).size() == 2 && !Heard(ada).empty(); }));
   EXPECT_EQ(Heard(ada), std::vector{1});
   EXPECT_FALSE(ada.events.back().isFromMaster);
   EXPECT_TRUE(bo.events.back().isFromMaster);
@@ -345,14 +345,14 @@ TEST_F(ServerTest, PlayersWithAnAccountChat) {
   Guest ada(side, here), bo(side, here);
   std::vector<std::string> heard;
   std::map<std::string, int> statuses;
-  const auto listen = [&](Guest& guest, const std::string& who) {
+  const auto listen = [&](Guest& guest, const std::string& who, double seconds = OnlineSide::kPatience) {
     guest.chat->Connect("", [&, who](const ChatEvent& event) {
       if (!event.content.empty()) heard.push_back(who + " " + event.channel + " " + event.content);
       if (event.kind == ChatEvent::Kind::STATUS) statuses[event.sender] = event.status;
     });
-    return OnlineSide::WaitFor([&] { return guest.chat->IsConnected(); }, 1);
+    return OnlineSide::WaitFor([&] { return guest.chat->IsConnected(); }, seconds);
   };
-  EXPECT_FALSE(listen(ada, "ada")) << "a guest doesn't";
+  EXPECT_FALSE(listen(ada, "ada", 1)) << "a guest doesn't";
   ASSERT_TRUE(ada.Login("Ada", "secret"));
   ASSERT_TRUE(bo.Login("Ben", "secret"));
   ASSERT_TRUE(listen(ada, "ada") && listen(bo, "bo"));
@@ -441,7 +441,7 @@ TEST_F(ServerTest, LinesOpenAgainAndAgain) {
   for (const auto end = Clock::now() + std::chrono::seconds(6); Clock::now() < end;) {
     wanted += tokens.size();
     auto lines = Lines(tokens, opened);
-    ASSERT_TRUE(OnlineSide::WaitFor([&] { return opened == wanted; }, 10));
+    ASSERT_TRUE(OnlineSide::WaitFor([&] { return opened == wanted; }));
     last = std::move(lines);
   }
 }

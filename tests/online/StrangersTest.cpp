@@ -7,7 +7,6 @@
 namespace {
 
 using Kind = RoomEvent::Kind;
-using RoomState = RoomsPort::State;
 
 // What players can't do to each other, whatever their games send.
 class StrangersTest : public ServedTest {
@@ -66,11 +65,7 @@ TEST_F(StrangersTest, OneWhoIsLostHoldsNoPlaceForEver) {
   ASSERT_TRUE(ada.Hears(Kind::MEMBER_JOINED));
   bo.Vanish();
   ASSERT_TRUE(ada.Hears(Kind::MEMBER_LEFT));
-  for (int tries = 0; tries < 30 && cy.rooms->GetState() != RoomState::IN_ROOM; ++tries) {
-    cy.rooms->Join("room");
-    OnlineSide::WaitFor([] { return false; }, 0.5);
-  }
-  EXPECT_EQ(cy.rooms->GetState(), RoomState::IN_ROOM);
+  EXPECT_TRUE(cy.Enters("room")) << "as soon as the others no longer wait for him";
 }
 
 // Whoever guesses is stopped where he lives; the owner, who comes from elsewhere, notices nothing.
@@ -98,6 +93,7 @@ TEST_F(StrangersTest, NobodyFillsTheServerWithDevices) {
   for (int i = 0; i < 700; ++i) {
     devices.push_back(side.Device(here));
     devices.back()->Login({}, [&](const ServerAnswer& answer) { ++(answer ? known : refused); });
+    if (i % 50 == 0) ASSERT_TRUE(OnlineSide::WaitFor([&] { return known + refused == i + 1; })); // nobody gives up
   }
   ASSERT_TRUE(OnlineSide::WaitFor([&] { return known + refused == 700; }));
   EXPECT_EQ(known, 600);

@@ -11,6 +11,7 @@
 #include "game/RunningLevel.h"
 #include "game/Shortcuts.h"
 #include "multiplayer/PhotonEndlessPvPManager.h"
+#include "online/ports/RoomsPort.h"
 #include "profile/PlayerDuels.h"
 #include "profile/PlayerWallet.h"
 #include "ui/base/UIID.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-constexpr const char *kAfterWin = "64K", *kAfterLoss = "45K"; // of 55,000 gold
+constexpr const char *kWon = "won, and has 64K", *kLost = "lost, and has 45K"; // of 55,000 gold
 
 // From the first start of the game until both fly.
 bool StartDuel(OtherPlayer::Role& me) {
@@ -31,14 +32,26 @@ bool StartDuel(OtherPlayer::Role& me) {
     const PhotonEndlessPvPManager* referee = PhotonEndlessPvPManager::Instance();
     return referee && referee->isGameStarted;
   };
-  if (!me.game.Tap("ModeDuel") || !me.game.Tap("Stake1", 60) || !me.game.WaitFor(isFlying, 400)) return false;
+  const auto isMatched = [&] { // the other's game may start a minute later: then he searches again
+    if (Harness::IsOpen(UIID::MESSAGE)) me.game.Back();
+    me.game.Tap("Stake1", 0);
+    return isFlying();
+  };
+  if (!me.game.Tap("ModeDuel") || !me.game.WaitFor(isMatched, 1000)) return false;
   me.Say("in the air");
   return true;
 }
 
 void TellResult(OtherPlayer::Role& me) {
   if (!me.game.WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 400)) return me.Say("no result");
-  me.game.Wait(5); // the other's last points may still be on their way
+  // The other's last points may still be on their way. Who is out of the air scores no more.
+  me.game.WaitFor(
+      [] {
+        return std::ranges::none_of(RoomsPort::Get().Members(), [](const RoomMember& member) {
+          return !member.isLocal && member.isActive && member.properties["pvp_life"].Int() > 0;
+        });
+      },
+      400);
   auto [own, other] = *Hub().Level().m_DuelReport;
   me.Say((own.isWin ? "won, and has " : "lost, and has ") + MyWallet().GetGold().ToString());
   if (own.pvp_name > other.pvp_name) std::swap(own, other);
@@ -60,8 +73,7 @@ ROLE(Caller) { // he takes a phone call
   App::Pause(true);
   std::this_thread::sleep_for(std::chrono::seconds(10));
   App::Pause(false);
-  game.Wait(1);
-  Say(Harness::IsOpen(UIID::MESSAGE) ? "cut off" : "still flying");
+  Say(game.WaitFor([] { return Harness::IsOpen(UIID::MESSAGE); }) ? "cut off" : "still flying");
 }
 
 class TwoGamesTest : public ServedTest {};
@@ -72,8 +84,8 @@ TEST_F(TwoGamesTest, BothSeeTheSameResult) {
   ASSERT_TRUE(ben.Says("in the air"));
   std::array results{anna.Hear(), ben.Hear()};
   std::ranges::sort(results);
-  EXPECT_EQ(results[0], std::string("lost, and has ") + kAfterLoss);
-  EXPECT_EQ(results[1], std::string("won, and has ") + kAfterWin);
+  EXPECT_EQ(results[0], kLost);
+  EXPECT_EQ(results[1], kWon);
   const std::string points = anna.Hear();
   EXPECT_EQ(points.substr(0, 5), "Anna ");
   EXPECT_EQ(points, ben.Hear());
@@ -85,7 +97,7 @@ TEST_F(TwoGamesTest, WhoIsLeftWins) {
     ASSERT_TRUE(anna.Says("in the air"));
     ASSERT_TRUE(ben.Says("in the air"));
     isKilled ? ben.Kill() : ben.Sleep(true);
-    EXPECT_EQ(anna.Hear(), std::string("won, and has ") + kAfterWin);
+    EXPECT_EQ(anna.Hear(), kWon);
     EXPECT_EQ(anna.Hear().substr(0, 3), "Ann");
   }
 }
@@ -93,7 +105,7 @@ TEST_F(TwoGamesTest, WhoIsLeftWins) {
 TEST_F(TwoGamesTest, NobodyWaitsForOneInTheBackground) {
   OtherPlayer anna(side, here, "Anna", "Ace"), ben(side, here, "Ben", "Caller");
   ASSERT_TRUE(ben.Says("in the air"));
-  EXPECT_TRUE(anna.Says(std::string("won, and has ") + kAfterWin));
+  EXPECT_TRUE(anna.Says(kWon));
   EXPECT_EQ(ben.Hear(), "cut off");
 }
 

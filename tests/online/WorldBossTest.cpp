@@ -1,5 +1,5 @@
 #include "Guest.h"
-#include "Harness.h"
+#include "OnlineGame.h"
 #include "ServedTest.h"
 #include "combat/player/Fighter.h"
 #include "core/BigNumber.h"
@@ -136,14 +136,12 @@ TEST_F(WorldBossTest, AllFightOneBoss) {
   game.Picture("boss-won");
 
   const std::string row = "UserData/RankingArea/Boss/Rank_22/" + Profile().m_FacebookID;
-  EXPECT_EQ(master.Ask("read", Data::List{row}).value["damage"].Whole(), BossEvent::Get().m_bossEventPointPerEvent);
+  EXPECT_TRUE(OnlineSide::WaitFor([&] {
+    return master.Ask("read", Data::List{row}).value["damage"].Whole() == BossEvent::Get().m_bossEventPointPerEvent;
+  }));
   ASSERT_TRUE(game.Tap("ButtonHome"));
   ASSERT_TRUE(game.Tap("ShowRank", 30));
-  const auto isListed = [] {
-    const Object* own = Scene::Find("Row (1)");
-    return own != nullptr;
-  };
-  OnlineSide::WaitFor(isListed, 3);
+  EXPECT_TRUE(OnlineGame::Reads("1ST"));
   game.Wait(0.5);
   game.Picture("boss-rank");
 }

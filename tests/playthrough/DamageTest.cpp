@@ -36,7 +36,8 @@ TEST(Damage, EachFileIsNamedOnceAndTheGameGoesOn) {
   const std::string folder = (fs::temp_directory_path() / ("game-damage-" + std::to_string(getpid()))).string();
   fs::copy(Files::Assets(), folder, fs::copy_options::recursive);
   for (const char* file : kDamaged) fs::resize_file(folder + "/" + file, fs::file_size(folder + "/" + file) / 3);
-  const std::string game = "GAME_ASSETS=" + folder +
+  // Whichever share of the tests this is, the game's only test is in its share.
+  const std::string game = "unset GTEST_TOTAL_SHARDS GTEST_SHARD_INDEX; GAME_ASSETS=" + folder +
                            " /proc/$PPID/exe --gtest_filter=Damage.DISABLED_Game "
                            "--gtest_also_run_disabled_tests --gtest_brief=1 >" +
                            folder + "/log 2>&1";

@@ -22,7 +22,7 @@ bool HasFightBegun() {
   });
 }
 bool IsDuelOver() {
-  return OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); }, 60);
+  return OnlineSide::WaitFor([] { return Harness::IsOpen(UIID::PVP_RESULT); });
 }
 
 ROLE(Challenger) {
@@ -40,7 +40,7 @@ ROLE(Challenger) {
   if (!OnlineSide::WaitFor(isAsked)) return Say("nobody wants to be a friend");
   game.Picture("two-request");
   game.Tap("BtnAccept");
-  if (!game.Tap("FriendUIItem")) return Say("the friend isn't on the list");
+  if (!game.Sees("FriendUIItem") || !game.Tap("FriendUIItem")) return Say("the friend isn't on the list");
   game.Type("InputFieldChat", "You?");
   game.Tap("BtnSendPrivate");
   game.Tap("OpenPVPRequest");

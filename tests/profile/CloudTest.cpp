@@ -1,5 +1,4 @@
-#include <thread>
-
+#include "../online/OnlineSide.h"
 #include "ProfileFixture.h"
 #include "data/LevelRecords.h"
 #include "online/QuillorDataController.h"
@@ -53,13 +52,8 @@ class CloudTest : public ProfileTest {
     change(*record);
     return {"77", record->ToJsonString(), 0, record->GetCopyNumber(), here, "another"};
   }
-  // An answer may take its time, by the clock on the wall, too.
   static bool Hears(const std::string& event, int times) {
-    for (int tries = 0; tries < 500 && heard[event] < times; ++tries) {
-      Play(Time::kStep);
-      std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    }
-    return heard[event] == times;
+    return OnlineSide::WaitFor([&] { return heard[event] == times; });
   }
   static inline std::map<std::string, int> heard;
 };

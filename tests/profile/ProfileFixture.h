@@ -14,6 +14,7 @@
 #include "engine/Web.h"
 #include "game/GameManager.h"
 #include "game/Shortcuts.h"
+#include "online/ports/OnServer.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileManager.h"
 
@@ -36,6 +37,7 @@ class ProfileTest : public testing::Test {
     Log::Clear();
     App::Open({.hasWindow = false});
     Clock::Set(now);
+    UseServer(); // which isn't there; the last game's may still be waited for
     Object::Make("EventManager")->Add<EventManager>();
     Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // no level is played
     Object::Make("ProfileManager")->Add<ProfileManager>();

@@ -30,6 +30,8 @@ TEST_F(ProgressTest, StarsAreCountedPerDifficultyAndSurvive) {
   EXPECT_EQ(Profile().GetSelectedGameModeByLevel(3), GameMode::CRAZY);
   Profile().AddOffsetStar(4);
   EXPECT_EQ(Profile().GetTotalStar(), 7);
+  Profile().AddOffsetStar(2147483647);
+  EXPECT_EQ(Profile().GetTotalStar(), 2147483647);
 }
 
 TEST_F(ProgressTest, AChallengeBossOpensTheNextDifficulty) {

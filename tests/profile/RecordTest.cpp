@@ -1,4 +1,5 @@
 #include <set>
+#include <sstream>
 
 #include "ProfileFixture.h"
 #include "data/DeviceItem.h"
@@ -12,27 +13,64 @@ struct Any {
   operator T() const;
 };
 template <class T, class... Values>
-constexpr int CountFields() {
+constexpr size_t CountFields() {
   if constexpr (requires { T{Values{}..., Any{}}; })
     return CountFields<T, Values..., Any>();
   else
     return sizeof...(Values);
 }
 
-struct Counter {
-  int count = 0;
+struct ListedFields {
+  std::vector<std::string_view> names;
   template <class T>
-  void operator()(std::string_view, T&) {
-    ++count;
+  void operator()(std::string_view name, T&) {
+    names.push_back(name);
   }
 };
 
-template <class Saved>
-void ExpectThatAllIsSaved() {
-  Counter listed;
-  Saved().VisitFields(listed);
-  EXPECT_EQ(listed.count, CountFields<Saved>()) << typeid(Saved).name();
+std::string Joined(const auto& names) {
+  std::string all;
+  for (const std::string_view name : names) (all += name) += ' ';
+  return all;
 }
+
+template <class Saved>
+void ExpectThatAllIsSaved(const char* record) {
+  ListedFields listed;
+  Saved().VisitFields(listed);
+  EXPECT_EQ(listed.names.size(), CountFields<Saved>())
+      << record << " has a field that its RECORD doesn't name, so that it would begin anew at each start. Named are: "
+      << Joined(listed.names);
+}
+
+// What a save holds. A field that is new belongs to the end of this list, and keeps its name for good from its release
+// on: that is where the players' saves have its value.
+constexpr const char* kSavedNames = R"(
+IsCheckFixBoughtLastUpdate IsCheckLevelAC IsNewPlayer IsOverride IsSavedDataToCloud PLAYER_INFO_PATH
+Stage1_coop_pass Stage2_coop_pass Stage3_coop_pass _SaleIDCurrent _SpecialOfferTimeBegin aqe aqg aqgt aqn aqs
+boughtEventPackages brc btk ckV cld devt duelTicket eashop ecm event7day_check event7day_isClaimedDays
+event7day_isClaimedFinals event7day_rechargeDays event7day_sDateBegin eventItems fDuelTk fa freeReselect gT gWW ga
+gotDVQ grewFrom isClH ivs jdi kEB legendBox legendBoxKey levelAlienMax levelAliens m_Achievements m_AdsEpicBoxRefill
+m_AdsNormalBoxRefill m_AdsSpinRefill m_AlienEventShopCooldownRefill m_AlienWeekDataCurrent m_AlienWeekDataOld
+m_ArenaMatch m_BoughtPack m_Cards m_ChallengedBosses m_CheckCoolDownDoubleFirstGem m_ClaimedOnlineReward
+m_ClaimedVip m_CompletedAchievements m_CorePowers m_CraftRF m_CurrentDailyGift m_CurrentUsingParts m_DailyBoughtBox
+m_DailyBoughtSpin m_DailyGiftIndex m_DailyQuests m_DarkRiseLevelPassed m_Diamond m_DoubleGoldState m_Drones
+m_EndlessHighestScores m_EndlessLevel m_EventData m_ExecutedPack m_FacebookID m_FacebookName m_FreeArenaTime
+m_FreeDeviceAds m_FreeNormalBoxRefill m_FreeSpinRefill m_FreeSpinReloadTime m_GiftsClaimed m_Gold m_GoldenTicket
+m_HasRemoveAds m_IndexLevelAlienPass m_IndexLevelPass m_IsActivePremiumSub1 m_IsDoubleFirstGem m_LifeRefill
+m_LinkedFacebook m_LoyaltyPoint m_MainQuestExperience m_MainQuestLevel m_MainQuests m_MainShips
+m_MaxCarriableSuperBoom m_MaxCarriableSuperShield m_MaxDailyQuestAmount m_MaxReviveTime m_OffsetStar
+m_OnceMainWeaponLevel m_OnceShieldLevel m_OnceSubShipLevel m_OwnerSpinTime m_PermanentReselect m_PernamentUsingParts
+m_PlayerBlocked m_PlayerFriends m_PreBoosters m_PvPRank m_RemainingSpinTime m_ReviveFreeTime m_SelectedControlMode
+m_SelectedLevel m_SelectedLevelAlien m_SelfGameRanking m_Skills m_StarByLevelStrings m_SubShips m_SuperPreBooster
+m_TotalBoughtGem m_TotalDestroyedEnemy m_TotalDestroyedEnemyEndlessMode m_TotalGotPremiumGift m_TotalKilledBoss
+m_TotalMQCollectedTicket m_TotalPlayedGame m_TotalStorageEpicBox m_TotalStorageNormalBox m_TotalWonPvPGame
+m_UsingThisReplaceTime m_VipPoint m_VipRank m_eventsale_month m_pvp_level m_pvp_lose_string m_pvp_name m_pvp_point
+m_pvp_win_string m_rank_icon_id m_sCurrentCountingOnlineDate m_sCurrentOnlineTime m_sDailyCoopPlayTime
+m_sDailyGiftTime m_sDoubleFirstGemBegin m_sLastPlayedDay m_sLastTimeAcceptDailyQuest m_sPremiumSub1ExpiryDateTime
+m_sTotalPlayTime m_win_rate_string mn msc ncs nextDI noelBossKilledTimes nos ownedDIs pc qCs qMs qSs rookieQuests
+sGold sIV sIVbd sa smC smM smS smT spc totalCT totalSpinedTime version wev wev_bs wev_once wev_once_status
+wonArenaGame x2Event1 xRDB)";
 
 class RecordTest : public ProfileTest {
  protected:
@@ -51,7 +89,14 @@ class RecordTest : public ProfileTest {
 TEST_F(RecordTest, ANewPlayerIsReadBackAsWritten) {
   Data save;
   ASSERT_TRUE(Data::Parse(Profile().ToJsonString(), save));
-  EXPECT_EQ(save.Count(), 186u);
+  std::set<std::string> saved, known, added, lost;
+  for (const auto& [name, value] : save.Rows()) saved.insert(name);
+  std::istringstream names(kSavedNames);
+  for (std::string name; names >> name;) known.insert(name);
+  std::ranges::set_difference(saved, known, std::inserter(added, added.end()));
+  std::ranges::set_difference(known, saved, std::inserter(lost, lost.end()));
+  EXPECT_EQ(Joined(added), "") << "New in the save. Is it to be kept for good? Then it goes to the end of kSavedNames.";
+  EXPECT_EQ(Joined(lost), "") << "Players would lose these: their saves know no other names.";
   EXPECT_EQ(save.Rows().front().first, "IsNewPlayer");
   EXPECT_EQ(save["PLAYER_INFO_PATH"].Text(), "PI");
   EXPECT_TRUE(save["fa"].IsNone());
@@ -62,17 +107,17 @@ TEST_F(RecordTest, ANewPlayerIsReadBackAsWritten) {
 }
 
 TEST(Record, SavesEveryFieldThatLooksLikeIt) {
-  ExpectThatAllIsSaved<SavedIdentity>();
-  ExpectThatAllIsSaved<SavedWallet>();
-  ExpectThatAllIsSaved<SavedMachines>();
-  ExpectThatAllIsSaved<SavedDevices>();
-  ExpectThatAllIsSaved<SavedProgress>();
-  ExpectThatAllIsSaved<SavedDuels>();
-  ExpectThatAllIsSaved<SavedQuests>();
-  ExpectThatAllIsSaved<SavedTimers>();
-  ExpectThatAllIsSaved<SavedVip>();
-  ExpectThatAllIsSaved<SavedOffers>();
-  ExpectThatAllIsSaved<SavedSeasons>();
+  ExpectThatAllIsSaved<SavedIdentity>("SavedIdentity");
+  ExpectThatAllIsSaved<SavedWallet>("SavedWallet");
+  ExpectThatAllIsSaved<SavedMachines>("SavedMachines");
+  ExpectThatAllIsSaved<SavedDevices>("SavedDevices");
+  ExpectThatAllIsSaved<SavedProgress>("SavedProgress");
+  ExpectThatAllIsSaved<SavedDuels>("SavedDuels");
+  ExpectThatAllIsSaved<SavedQuests>("SavedQuests");
+  ExpectThatAllIsSaved<SavedTimers>("SavedTimers");
+  ExpectThatAllIsSaved<SavedVip>("SavedVip");
+  ExpectThatAllIsSaved<SavedOffers>("SavedOffers");
+  ExpectThatAllIsSaved<SavedSeasons>("SavedSeasons");
 }
 
 TEST_F(RecordTest, MissingKeysKeepTheirDefaultsAndUnknownOnesGo) {

@@ -282,11 +282,11 @@ TEST_F(SavingTest, WithoutAFileAPlayerIsNew) {
 // Another process saves without a pause and is killed at any point. What it had saved is there, and whole.
 TEST_F(SavingTest, AKilledProcessLeavesAWholeSave) {
   using namespace std::chrono;
-  const auto end = steady_clock::now() + seconds(3);
   int kills = 0;
   Play(0.1);
   auto* saved =
       static_cast<volatile int*>(mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  const auto end = steady_clock::now() + seconds(3);
   for (; kills < 100 && steady_clock::now() < end; ++kills) {
     const int before = *saved;
     const pid_t child = fork();
@@ -300,7 +300,7 @@ TEST_F(SavingTest, AKilledProcessLeavesAWholeSave) {
         *saved = i;
       }
     }
-    for (int i = 0; i < 50000 && *saved == before; ++i) usleep(100);
+    while (*saved == before && waitpid(child, nullptr, WNOHANG) == 0) usleep(100);
     usleep(useconds_t(RandomInt(0, 3000)));
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);

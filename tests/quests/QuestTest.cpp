@@ -108,7 +108,7 @@ TEST_F(QuestTest, AQuestLeadsToWhereItCanBeDone) {
     EXPECT_EQ(Profile().GetCurrentPlayMode(), row.mode) << "kind " << row.kind;
     const bool isRefused = row.screen == UIID{} && row.mode == PlayMode::PM_CAMPAIGN;
     EXPECT_EQ(Scene::Find("Hint") != nullptr, isRefused) << "kind " << row.kind;
-    if (row.screen != UIID{}) EXPECT_TRUE(game.IsOpen(row.screen)) << "kind " << row.kind;
+    EXPECT_TRUE(row.screen == UIID{} || game.IsOpen(row.screen)) << "kind " << row.kind;
     game.Wait(2);
   }
 }

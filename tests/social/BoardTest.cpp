@@ -259,7 +259,7 @@ TEST_F(BoardTest, ABoardOfTheRealServerOpens) {
   BackendPort::Use(nullptr);
   UseServer();
   Open(UIID::GAME_RANKING_BOARD);
-  EXPECT_TRUE(OnlineSide::WaitFor([] { return Texts("PopupGameRankingBoard", "RankNo") == "1ST – "; }, 5));
+  EXPECT_TRUE(OnlineSide::WaitFor([] { return Texts("PopupGameRankingBoard", "RankNo") == "1ST – "; }));
   game.Picture("board-server");
   EXPECT_EQ(Texts("PopupGameRankingBoard", "PlayerName"), "Ada " + GameText(362) + " ");
 }

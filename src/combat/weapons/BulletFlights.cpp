@@ -57,13 +57,14 @@ void Bullet::OnStartMoveFoward() { m_Speed = m_BaseSpeed; }
 
 void Bullet::OnMovingFoward() {
   Vec2 aim = Position() + m_Direction;
-  if (IsUseTargetX) { // drifts there, and flies on as it then does
+  const bool isDrifting = IsUseTargetX;
+  if (isDrifting) { // there, and flies on as it then does
     const double left = m_TargetX - aim.x;
     IsUseTargetX = std::abs(left) > Time::Delta;
     if (IsUseTargetX) aim.x += std::copysign(Time::Delta, left);
   }
   GetObject()->Translate(moveToTarget(aim));
-  UpdateFacing();
+  if (isDrifting) UpdateFacing(); // who flies straight looks there since he was fired
 }
 
 void Bullet::ChaseToTarget(IngameObject* target, double rotateSpeed, double startChasingTime, int ySide) {

@@ -70,6 +70,7 @@ class RoomsOnServer : public LinkedPort<RoomsPort, RoomEvent> {
                       {"shared", options.isShared},
                       {"shown", ToData(options.listedProperties)},
                       {"sums", ToData(options.sharedNumbers)},
+                      {"watched", ToData(options.watchedProperties)},
                       {"properties", options.properties}},
           RoomEvent::Kind::CREATE_FAILED);
   }

@@ -25,7 +25,8 @@ struct RoomOptions {
   std::string lobby;       // empty is the default one
   Data properties;
   std::vector<std::string> listedProperties;
-  std::vector<std::string> sharedNumbers = {}; // the properties that every member may take from
+  std::vector<std::string> sharedNumbers = {};     // the properties that every member may take from
+  std::vector<std::string> watchedProperties = {}; // the members' own, as one who enters finds them; none: all
 };
 
 // A room as its lobby lists it.

@@ -94,8 +94,19 @@ local function has_place(room, user)
   return waits or taken < tonumber(most), here
 end
 
+-- What a member publishes, or as much of it as the room's `watched` names: thousands of players fit into one answer.
+local function values_of(room, number, watched)
+  local key, values = 'own:' .. room .. ':' .. number, {}
+  if #watched == 0 then return redis.call('HGETALL', key) end
+  for i, value in ipairs(redis.call('HMGET', key, unpack(watched))) do
+    if value then values[#values + 1], values[#values + 2] = watched[i], value end
+  end
+  return values
+end
+
 -- What the one who enters gets to know: the room, his number, his feed and its moment, the room's values, and the others
--- with theirs. `mine` is all that he publishes by now, names and values by turns; without it the old values stand.
+-- with theirs. `mine` is all that he publishes by now, names and values by turns. Without it he has only been away: his
+-- old values stand, and he knows the rest.
 local function enter(room, user, rights, mine)
   local own, list, feed = find_member(room, user), list_for(room, rights), feed_for(room, rights)
   local number = own and split(own) or redis.call('HINCRBY', 'room:' .. room, 'next', 1)
@@ -104,19 +115,23 @@ local function enter(room, user, rights, mine)
   due(room, user, GRACE)
   show(room)
   if mine then redis.call('DEL', 'own:' .. room .. ':' .. number) end
-  mine = mine and cmsgpack.unpack(mine) or {}
-  local properties = string.char(0xde, math.floor(#mine / 512), #mine / 2 % 256)
-  for i = 1, #mine, 2 do
-    redis.call('HSET', 'own:' .. room .. ':' .. number, mine[i], mine[i + 1])
-    properties = properties .. cmsgpack.pack(mine[i]) .. mine[i + 1]
+  local values = mine and cmsgpack.unpack(mine) or {}
+  local properties = string.char(0xde, math.floor(#values / 512), #values / 2 % 256)
+  for i = 1, #values, 2 do
+    redis.call('HSET', 'own:' .. room .. ':' .. number, values[i], values[i + 1])
+    properties = properties .. cmsgpack.pack(values[i]) .. values[i + 1]
   end
   local head = cmsgpack.pack('joined', tonumber(number), user, tonumber(rights), elect(room))
   local news = string.char(0x96) .. head .. properties
   if list == 'crowd:' .. room then tell_operators(room, news) else tell(room, news) end
 
-  local members = {}
+  local last = redis.call('XREVRANGE', feed, '+', '-', 'COUNT', 1)[1]
+  local place = {room, tonumber(number), feed, last and last[1] or '0-0'}
+  if not mine then return place end
+
+  local members, watched = {}, cmsgpack.unpack(redis.call('HGET', 'room:' .. room, 'watched'))
   local function describe(other, state)
-    members[#members + 1] = {other, state, redis.call('HGETALL', 'own:' .. room .. ':' .. split(state))}
+    members[#members + 1] = {other, state, values_of(room, split(state), watched)}
   end
   if list == 'crowd:' .. room then
     describe(user, number .. ' 1 ' .. rights)
@@ -126,8 +141,8 @@ local function enter(room, user, rights, mine)
       for i = 1, #all, 2 do describe(all[i], all[i + 1]) end
     end
   end
-  local last = redis.call('XREVRANGE', feed, '+', '-', 'COUNT', 1)[1]
-  return {room, tonumber(number), feed, last and last[1] or '0-0', redis.call('HGETALL', 'room:' .. room), members}
+  place[5], place[6] = redis.call('HGETALL', 'room:' .. room), members
+  return place
 end
 
 -- A room with a place for the user in which all of this stands, names and values by turns.

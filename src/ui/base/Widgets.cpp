@@ -198,6 +198,7 @@ void UIItemPack::Setup(const ItemPackage& package, std::string_view prefix) {
 
 void UIItemPack::Show(Picture sprite, const std::string& description, bool isPiece) {
   m_Image->SetPicture(sprite);
+  m_Image->GetObject()->SetLocalScale(description.empty() ? 1.18 : 1); // what has no number has its room
   m_Description->Set(description);
   m_ImagePiece->SetActive(isPiece);
   if (m_BackgroundSprites.size() == 2) m_ImageBackground->SetPicture(m_BackgroundSprites[isPiece ? 1 : 0]);

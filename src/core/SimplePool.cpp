@@ -11,6 +11,7 @@ struct SimplePool::Pool {
   Template prefab;
   std::vector<Ref<Object>> inactive; // the last one is used first
   int nextId = 1;
+  bool isReleased = false; // what is still in use goes when it comes back
 };
 
 namespace {
@@ -32,6 +33,11 @@ void DestroyDownTo(SimplePool::Pool& pool, size_t amount) {
     pool.inactive.pop_back();
     if (object) object->Destroy();
   }
+}
+
+void Retire(SimplePool::Pool& pool) {
+  pool.isReleased = true;
+  DestroyDownTo(pool, 0);
 }
 
 Object* TakeWaiting(SimplePool::Pool& pool) {
@@ -92,7 +98,7 @@ Object* SimplePool::Spawn(std::string_view name, Vec2 position, double angle) {
 void SimplePool::Despawn(Object* obj) {
   if (!obj) return;
   PoolMember* member = obj->Get<PoolMember>();
-  if (!member) return obj->Destroy();
+  if (!member || member->myPool->isReleased) return obj->Destroy();
   if (std::exchange(member->IsWaiting, true)) return;
   obj->SetActive(false);
   obj->StopEverything();
@@ -111,12 +117,12 @@ void SimplePool::ClampPools(std::string_view name, int amount) {
 bool SimplePool::IsHasPool(std::string_view name) { return Find(name); }
 
 void SimplePool::Release() {
-  for (const auto& [name, pool] : std::exchange(g_Pools, {})) DestroyDownTo(*pool, 0);
+  for (const auto& [name, pool] : std::exchange(g_Pools, {})) Retire(*pool);
 }
 
 void SimplePool::Release(std::string_view name) {
   const auto found = g_Pools.find(name);
   if (found == g_Pools.end()) return;
-  DestroyDownTo(*found->second, 0);
+  Retire(*found->second);
   g_Pools.erase(found);
 }

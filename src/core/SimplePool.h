@@ -20,7 +20,7 @@ class SimplePool {
   static int GetPoolingObjectCount(std::string_view name);
   static void ClampPools(std::string_view name, int amount);
   static bool IsHasPool(std::string_view name);
-  // Objects that are in use stay as they are.
+  // Objects that are in use stay until they are returned.
   static void Release();
   static void Release(std::string_view name);
 

@@ -149,6 +149,8 @@ void Sprite::Draw(Painter& painter) {
   painter.Draw(space, low, low + Vec2{size.x * share, size.y}, Image, brush, from, to);
 }
 
+void Line::EachFrame() { m_Scrolled += ScrollSpeed * Time::Delta; }
+
 void Line::Draw(Painter& painter) {
   if (Points.size() < 2) return;
   const Painter::Space space = IsInWorldSpace ? painter.World() : painter.Of(*GetObject());
@@ -164,7 +166,7 @@ void Line::Draw(Painter& painter) {
   if (IsGlowing) FadeIn(points);
   const Vec2 size = Image.Size();
   const double tile = size.x * Width / size.y * space.Scale();
-  DrawBand(painter, points, Image, tile, -ScrollSpeed * Time::Now * space.Scale(), IsGlowing);
+  DrawBand(painter, points, Image, tile, -m_Scrolled * space.Scale(), IsGlowing);
 }
 
 void Trail::Clear() { m_Points.clear(); }
@@ -175,13 +177,10 @@ void Trail::Enabled() {
 }
 
 void Trail::EachFrame() {
-  if (World::IsFrozen(*GetObject())) {
-    for (Point& point : m_Points) point.time += Time::Delta;
-    return;
-  }
-  std::erase_if(m_Points, [this](const Point& point) { return Time::Now - point.time > Seconds; });
+  for (Point& point : m_Points) point.age += Time::Delta;
+  std::erase_if(m_Points, [this](const Point& point) { return point.age > Seconds; });
   if (m_Points.empty() || Vec2::Distance(m_Points.back().position, Position()) > 0.02)
-    m_Points.push_back({Position(), Time::Now});
+    m_Points.push_back({Position(), 0});
 }
 
 void Trail::Draw(Painter& painter) {
@@ -190,12 +189,12 @@ void Trail::Draw(Painter& painter) {
   const Painter::Space& space = painter.World();
   const double width = Width * GetObject()->Scale().x * space.Scale();
   std::vector<BandPoint> points;
-  const auto add = [&](Vec2 position, double time) {
-    const double left = std::clamp(1 - (Time::Now - time) / Seconds, 0.0, 1.0);
+  const auto add = [&](Vec2 position, double age) {
+    const double left = std::clamp(1 - age / Seconds, 0.0, 1.0);
     points.push_back({space.At(position), width * (0.3 + 0.7 * left), Tint.WithAlpha(Tint.a * float(left))});
   };
-  for (const Point& point : m_Points) add(point.position, point.time);
-  add(Position(), Time::Now);
+  for (const Point& point : m_Points) add(point.position, point.age);
+  add(Position(), 0);
   DrawBand(painter, points, light, 0, 0, true);
 }
 
@@ -226,7 +225,6 @@ void Particles::Disabled() {
 }
 
 void Particles::EachFrame() {
-  if (World::IsFrozen(*GetObject())) return;
   const double delta = m_RunsInRealTime ? Time::RealDelta : Time::Delta;
   const double scale = GetObject()->Scale().x, drag = std::max(0.0, 1 - Drag * delta);
   for (Speck& speck : m_Specks) {

@@ -77,9 +77,13 @@ class Line : public Visual {
   bool IsInWorldSpace = false;       // else the points are in the object's own space
   bool IsGlowing = true;
   FIELDS(Visual, Points, Width, EndWidth, Image, ScrollSpeed, IsInWorldSpace, IsGlowing)
+  void EachFrame() override;
 
  protected:
   void Draw(Painter& painter) override;
+
+ private:
+  double m_Scrolled = 0; // units
 };
 
 // A fading band behind a moving object.
@@ -97,7 +101,7 @@ class Trail : public Visual {
  private:
   struct Point {
     Vec2 position;
-    double time;
+    double age; // seconds
   };
   std::vector<Point> m_Points;
 };

@@ -183,7 +183,7 @@ void World::RunFrames() {
   for (size_t i = 0; i < count;) {
     try {
       while (i < count)
-        if ((running = g_Ticking[i++])) running->EachFrame();
+        if ((running = g_Ticking[i++]) && !IsFrozen(*running->m_Object)) running->EachFrame();
     } catch (const std::exception& error) {
       ReportFailure(running->Name(), error.what());
     } catch (...) {

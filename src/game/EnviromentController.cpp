@@ -52,7 +52,7 @@ void EnviromentController::EachFrame() {
   if (!m_BackgroundController) return;
   // As wide as the view, also when that shakes or the window changes its shape.
   m_BackgroundController->GetObject()->SetLocalScale((Camera::Size().x + 0.5) / Camera::kWidth);
-  if (m_IsActiveEnviroment && !Hub().IsPauseGame()) m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
+  if (m_IsActiveEnviroment) m_BackgroundController->OnBackgroundMoving(m_BackgroundSpeed);
 }
 
 bool EnviromentController::PlaceMap(int map) {

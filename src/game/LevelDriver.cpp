@@ -75,7 +75,7 @@ void WaveDriver::StartMap() {
 }
 
 void WaveDriver::ClearPreviousWaves() {
-  m_PreviousInwaveEnemyNames = m_CurrentInwaveEnemyNames;
+  m_PreviousInwaveEnemyNames = std::exchange(m_CurrentInwaveEnemyNames, {});
   for (const Ref<EndlessWave>& wave : std::exchange(m_EndlessWaves, {}))
     if (wave) wave->GetObject()->Destroy();
 }
@@ -91,7 +91,9 @@ Routine WaveDriver::OnWaitingChangeMap() {
 }
 
 void WaveDriver::RemoveUnusedPool() {
-  for (const std::string& name : m_PreviousInwaveEnemyNames) SpriteManager::ReleasePools(name);
+  for (const std::string& name : m_PreviousInwaveEnemyNames)
+    if (std::ranges::find(m_CurrentInwaveEnemyNames, name) == m_CurrentInwaveEnemyNames.end())
+      SpriteManager::ReleasePools(name);
 }
 
 void WaveDriver::SpawnBossWave(int id, int level) {

@@ -64,10 +64,9 @@ void RunningLevel::Created() {
 }
 
 void RunningLevel::EachFrame() {
-  const bool isPaused = Hub().IsPauseGame();
-  const bool isFlying = !isPaused && !IsWon && !IsLoss && !IsPreLose; // else a question or the result is open
+  const bool isFlying = !IsWon && !IsLoss && !IsPreLose; // else a question or the result is open
   if (IsReadyToCountTime && isFlying) m_InStageTime += Time::Delta;
-  if (!isPaused) Hub().OnCheckingWin();
+  Hub().OnCheckingWin();
 }
 
 // With the last one the level is won, and nothing can take that back: the ship can't be hurt, no hazard comes any more,

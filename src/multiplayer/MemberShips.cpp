@@ -53,7 +53,7 @@ void MemberShips::OnRoomEvent(const RoomEvent& event) {
   ship.goal = {place(0), place(1)};
   const bool isBack = Time::Now - ship.heard >= kSilence;
   ship.heard = Time::Now;
-  if (!ship.object) ship.object = Template("MemberShip").Make(GetObject());
+  if (!ship.object) ship.object = Template("MemberShip").Make();
   if (!ship.object || !isBack) return;
   ship.object->SetPosition(Camera::FromView(ship.goal));
   Dress(event.member, *ship.object);

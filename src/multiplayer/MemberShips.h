@@ -8,7 +8,8 @@
 struct RoomEvent;
 
 // The other members' ships over this player's own fight, where their pilots have them. Each device tells ten times a
-// second where its ship is; between two reports the others' ships glide.
+// second where its ship is; between two reports the others' ships glide. It belongs to the screen, so that both go on
+// while this player has paused.
 class MemberShips : public Component {
  public:
   FIELDS(Component)

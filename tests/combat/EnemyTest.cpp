@@ -91,6 +91,35 @@ TEST_F(EnemyTest, ComesBackFromItsPoolAsNew) {
   EXPECT_NE(Rhythm(*stage, *again, 8), "");
 }
 
+TEST_F(EnemyTest, ABurstHurtsAsMuchAsItsGuns) {
+  const PartInfo strength{.damage = 4321};
+  Enemy* enemy = PrepareEnemy({.name = "Enemy201", .id = 201, .position = {0, 10}, .strength = &strength});
+  enemy->IsInSideCamera = true;
+  enemy->Dead();
+  size_t shots = 0;
+  for (Object* root : Scene::Roots())
+    for (const Bullet* bullet : root->GetAllInChildren<Bullet>(false)) {
+      if (bullet->IsActive() && bullet->GetDamage() > 4000) ++shots;
+    }
+  EXPECT_GE(shots, 6u);
+}
+
+// Whose last life ended in the middle of a beam.
+TEST_F(EnemyTest, AnEyeAimsInEachLife) {
+  for (int life = 0; life < 2; ++life) {
+    Enemy* eye = SpawnInView("Enemy123", {4, 10});
+    bool isBurning = false;
+    eye->m_MainParts[0]->AddStartShootEvent([&isBurning] { isBurning = true; });
+    eye->GetFSM().ChangeState(CharacterWaitState::Instance());
+    eye->SetPosition({4, 1}); // a wide turn
+    eye->IsHoldingFire = false;
+    ASSERT_TRUE(stage->WaitFor([&isBurning] { return isBurning; }, 15)) << life;
+    const Vec2 way = PlayerPosition() - eye->Position();
+    EXPECT_LT(std::abs(std::remainder((-eye->GetObject()->Up()).Angle() - way.Angle(), 360)), 5) << life;
+    eye->Execute();
+  }
+}
+
 TEST_F(EnemyTest, OneThatStandsOnAnotherMakesRoom) {
   Enemy* enemy = SpawnInView("Enemy111");
   const Vec2 before = enemy->Position();

@@ -153,7 +153,7 @@ TEST_F(GunScheduleTest, BeamsStopWithTheirGunInEachLife) {
   }
 }
 
-TEST_F(GunScheduleTest, ARammingGunComesBackAlsoWhenItIsShotOff) {
+TEST_F(GunScheduleTest, ARammingGunComesBackAlsoWhenItIsStoppedOrShotOff) {
   Data node;
   ASSERT_TRUE(Data::Parse(R"({"base": "EnemyShip", "Enemy109": {}, "children": [{"name": "MainParts", "children": [
     {"name": "Gun", "base": "EnemyGun", "position": [0, 0.6], "MainPart": {}, "Sp8Boss22": {}}]}]})",
@@ -169,9 +169,12 @@ TEST_F(GunScheduleTest, ARammingGunComesBackAlsoWhenItIsShotOff) {
   gun.Fire();
   EXPECT_TRUE(stage->WaitFor(isFar, 1));
   EXPECT_TRUE(stage->WaitFor([&] { return gun.Position() == home; }, 1));
-  gun.Fire();
-  EXPECT_TRUE(stage->WaitFor(isFar, 1));
-  gun.Destroy();
-  EXPECT_LT(Vec2::Distance(gun.Position(), home), 0.01);
+  for (const auto end : {&MainPart::StopFire, &MainPart::Destroy}) {
+    gun.Fire();
+    EXPECT_TRUE(stage->WaitFor(isFar, 1));
+    (gun.*end)();
+    stage->Steps(2);
+    EXPECT_LT(Vec2::Distance(gun.Position(), home), 0.01);
+  }
   enemy.Execute();
 }

@@ -5,6 +5,7 @@
 #include "combat/Battle.h"
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/MainShipPatterns.h"
+#include "combat/player/Pickups.h"
 #include "combat/player/SubPart.h"
 #include "combat/player/WeaponMainShip.h"
 #include "data/ArtKit.h"
@@ -132,12 +133,13 @@ TEST(MainGun, AllGunsRestAfterAWin) {
                 [](PlayerProfile& profile) { profile.UnlockMachine(2, PartType::MAIN); });
   Fighter& ship = battle.GetShip();
   ship.ActiveUltimate();
-  battle.Wait(9);
+  ship.AddPet(PetType::PET_6);
+  battle.Wait(2);
   Hub().Level().IsWon = true;
   ship.Win();
   ship.TransformToNextBooster(); // which the ship still picks up
   ship.OnChangeFighterPart(2, PartType::MAIN);
-  battle.Wait(1.5); // the ultimate runs out
+  battle.Wait(1.5);
   ClearBullets();
   battle.Wait(1);
   const auto isOurs = [](const Bullet* bullet) { return bullet->GetTargetType() == IngameType::ENEMY; };

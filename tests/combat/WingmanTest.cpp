@@ -91,8 +91,13 @@ TEST(Wingman, LightningGrowsAtTheLastLevelsToo) {
 
 TEST(Wingman, TheLightningBeamBurnsOneEnemyAtATime) {
   Battle battle({.sub = 5});
-  battle.GetShip().StopFire();
+  Fighter& ship = battle.GetShip();
+  ship.StopFire();
   const auto enemies = Targets(battle, 2, 0.1); // in each other's place
+  battle.Wait(2);
+  EXPECT_EQ(CountHurt(enemies), 0) << "held like any other gun";
+  ship.ResumeFire();
+  ship.Character::StopFire(); // the wingmen alone
   const double reload = GunOf(battle).GetReloadTime(), once = GunOf(battle).GetDamage().ToDouble();
   ASSERT_TRUE(battle.WaitFor([&] { return CountHurt(enemies) > 0; }, 2));
   battle.Wait(reload * 2.5);

@@ -53,6 +53,14 @@ TEST_F(PoolTest, NeverHandsOutWhatIsGone) {
   EXPECT_EQ(next->Parent(), nullptr);
 }
 
+TEST_F(PoolTest, WhatComesBackToAReleasedPoolGoesWithIt) {
+  const Ref<Object> spark = SpriteManager::SpawnPool("Spark");
+  SpriteManager::ReleasePools("Spark");
+  EXPECT_TRUE(spark);
+  SpriteManager::DespawnPool(spark.Get());
+  EXPECT_FALSE(spark);
+}
+
 TEST_F(PoolTest, PreloadAndClampCountWhatWaits) {
   const Template spark("Spark");
   SimplePool::Preload(spark, 8, "Spark");

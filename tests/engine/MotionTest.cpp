@@ -17,6 +17,8 @@ class Listener : public Component {
  public:
   HANDLERS(Component, Shoot, Leave)
   std::vector<int> Shots;
+  int Frames = 0;
+  void EachFrame() override { ++Frames; }
   void Shoot(int power) { Shots.push_back(power); }
   void Leave() { SetActive(false); }
   Routine Wait(double seconds) {
@@ -170,12 +172,14 @@ TEST_F(MotionTest, AFrozenSceneStandsStillBehindItsScreens) {
   const Ref<Object> shipIsThere = ship->GetObject(), popupIsThere = popup->GetObject();
   Play(0.5);
   const double way = ship->GetObject()->Find("Arm")->Position().x;
+  const int frames = ship->Get<Listener>()->Frames;
   Freeze::Set(true);
   Play(0.45);
   EXPECT_FALSE(popupIsThere);
   ASSERT_TRUE(shipIsThere);
   EXPECT_EQ(ship->GetObject()->Find("Arm")->Position().x, way);
   EXPECT_TRUE(ship->Get<Listener>()->Shots.empty());
+  EXPECT_EQ(ship->Get<Listener>()->Frames, frames);
   EXPECT_EQ(m_Notes, "popup ");
   Freeze::Set(false);
   Play(0.25);

@@ -31,6 +31,8 @@ class Campaign : public Harness {
     Hub().ChangeScene(Scene::Exists(scene) ? scene : "Level_Scene", [&isThere] { isThere = true; });
     if (!WaitFor([&isThere] { return isThere; }, 20)) return false;
     Steps(2);
-    return WaitFor([] { return !Hub().IsPauseGame(); });
+    const bool isRunning = WaitFor([] { return !Hub().IsPauseGame(); });
+    Steps(1); // the level's first
+    return isRunning;
   }
 };

@@ -5,11 +5,14 @@
 #include "combat/entities/IngameEntityManager.h"
 #include "combat/player/Fighter.h"
 #include "combat/player/Player.h"
+#include "combat/player/SatellitePart.h"
+#include "combat/weapons/LaserHazards.h"
 #include "data/CharacterInfo.h"
 #include "data/GameData.h"
 #include "engine/Camera.h"
 #include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/Trigger.h"
 #include "game/Campaign.h"
 #include "game/MapGroup.h"
 #include "game/RunningLevel.h"
@@ -20,6 +23,7 @@
 #include "ui/base/UIID.h"
 #include "ui/hangar/UIMachineDetails.h"
 #include "ui/play/PanelIngame.h"
+#include "ui/play/PanelIngameWidgets.h"
 
 namespace {
 
@@ -361,6 +365,18 @@ TEST(Levels, OnlyAFightThatIsOpenCanBePaused) {
   EXPECT_EQ(Time::Scale, 1);
 }
 
+TEST(Levels, SideLasersRestAfterAWin) {
+  Campaign game;
+  ASSERT_TRUE(game.Play(1));
+  Object& laser = *Template("BulletLaserCrazy").Make(Hub().GetMainCameraTransform());
+  laser.Get<BulletLaserCrazy>()->SetupFire(2, 0.5, 0.2);
+  const auto burns = [&laser] { return laser.Find("Beam")->Get<Trigger>()->IsEnabled(); };
+  EXPECT_TRUE(game.WaitFor(burns, 3));
+  Hub().Level().IsWon = true;
+  game.Wait(1); // this one burns out
+  EXPECT_FALSE(game.WaitFor(burns, 3));
+}
+
 TEST(Levels, ATrialFlightTakesNoBoosterAndNoProgress) {
   Campaign game;
   PlayerProfile& profile = Profile();
@@ -414,6 +430,10 @@ TEST(Levels, ADefeatedShipComesBackOnce) {
   dies();
   EXPECT_TRUE(Hub().IsPreLoseGame());
   EXPECT_FALSE(Hub().IsGoodToPause());
+  auto& button = *GUIManager::Instance()->GetPanelIngame()->GetObject()->Find("UIUltimateCharge");
+  button.Get<UIIngameMainShipUltimate>()->SetCurrentState(SatelliteState::FULL_CHARGE);
+  button.Get<UIIngameMainShipUltimate>()->ActiveUltimate();
+  EXPECT_TRUE(IngameEntityManager::Instance()->GetAllEnemyByType(IngameType::SATELLITE).empty());
   EXPECT_TRUE(game.WaitFor([] { return Harness::IsOpen(UIID::ASK_REVIVE); }, 5));
   Hub().Win(); // a boss that was dying, too
   EXPECT_FALSE(Hub().IsWon());

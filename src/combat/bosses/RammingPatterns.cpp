@@ -32,6 +32,12 @@ void RammingShoot::ComeHome() {
   if (!std::exchange(m_IsAway, false)) return;
   GetObject()->SetLocalPosition(m_Rest);
   OnAway(false);
+  OnShotDone();
+}
+
+void RammingShoot::StopShot() {
+  StopRoutines();
+  ComeHome();
 }
 
 Routine RammingShoot::Ram() {

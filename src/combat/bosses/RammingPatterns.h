@@ -12,6 +12,7 @@ class RammingShoot : public ShootPattern {
   void FirstFrame() override;
   void Reset() override;
   void Shoot() override { Start(Ram()); }
+  void StopShot() override;
   void TriggerEntered(Trigger& other) override;
 
  protected:

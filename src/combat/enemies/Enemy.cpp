@@ -58,7 +58,6 @@ void Enemy::Reset() {
   for (const Ref<MainPart>& part : m_MainParts)
     if (part) part->EndStandalone();
   m_CurrentLifeTime = 0;
-  m_Strength = nullptr;
   IsLastEnemy = false;
 }
 

@@ -31,6 +31,7 @@ void EyeEnemy::InitSpecification(const BigNumber& maxHp, int damage, double spee
   Enemy::InitSpecification(maxHp, damage, speed, maxSpeed, accel, level);
   m_TotalFiringGun = 0;
   m_SweepLeft = 0;
+  m_RotateSpeed = kQuickTurn; // the last life may have ended in a slow sweep
   IsLeaving = false;
 }
 

@@ -73,7 +73,6 @@ void CorePart::OnExecutePowerCore() {
 }
 
 void CorePart::EachFrame() {
-  if (IsGamePaused()) return;
   if (m_PassiveCooldownTime > 0) m_PassiveCooldownTime -= Time::Delta;
   if (m_CurrentBlockTime > 0) {
     m_CurrentBlockTime -= Time::Delta;

@@ -2,7 +2,6 @@
 
 #include "combat/entities/IngameObject.h"
 #include "combat/weapons/Effect.h"
-#include "core/StateMachine.h"
 #include "engine/Animator.h"
 #include "engine/Register.h"
 #include "engine/Time.h"
@@ -44,7 +43,7 @@ void ElectricCore::DisappearEnd() {
 }
 
 void ElectricCore::EachFrame() {
-  if (IsGamePaused() || !m_IsActive || m_BallTime <= 0) return;
+  if (!m_IsActive || m_BallTime <= 0) return;
   m_BallTime -= Time::Delta;
   if (m_BallTime <= 0) DeactiveBall();
 }

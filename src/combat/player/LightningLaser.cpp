@@ -79,6 +79,7 @@ void WeaponSubShip5::OnInit() {
 
 void WeaponSubShip5::OnRunning() {
   WeaponSubShip::OnRunning();
+  LaserThunder->SetActive(!IsHoldingFire);
   if (TargetEneny && (TargetEneny->IsDead() || TargetEneny->IsOutCamera()))
     TargetEneny = nullptr;
   else if (!TargetEneny)

@@ -83,13 +83,12 @@ void SatellitePart::ChangeState(SatelliteState state) {
 double SatellitePart::GetChargingProgress() const { return m_CurrentChargingPoint / kFullCharge; }
 
 void SatellitePart::EachFrame() {
-  if (IsGamePaused()) return;
   if (m_CurrentSatelliteState == SatelliteState::CHARGING) {
     m_CurrentChargingPoint = std::min(m_CurrentChargingPoint + Time::Delta, kFullCharge);
     if (IsFullCharge()) ChangeState(SatelliteState::FULL_CHARGE);
   } else if (m_CurrentSatelliteState == SatelliteState::EXECUTING) {
     m_CurrentExecutingTime += Time::Delta;
-    if (m_CurrentExecutingTime < kExecute) return;
+    if (m_CurrentExecutingTime < kExecute && !Hub().IsWon()) return;
     ClearSatellite();
     m_Owner->ResumeFire();
     Charge();

@@ -35,7 +35,6 @@ void SPMainShipShoot3::SetSpecialShoot(bool isSpecial) {
 }
 
 void SPMainShipShoot3::EachFrame() {
-  if (IsGamePaused()) return;
   IsSpecialShoot = m_SpecialTime > 0;
   if (IsSpecialShoot) m_SpecialTime -= Time::Delta;
 }
@@ -85,7 +84,7 @@ void SPSubShip6LaserShoot::Shoot() {
 }
 
 void SPSubShip6LaserShoot::EachFrame() {
-  if (IsGamePaused() || m_BeamTime <= 0) return;
+  if (m_BeamTime <= 0) return;
   m_BeamTime -= Time::Delta;
   m_FireTime -= Time::Delta;
   if (m_FireTime <= 0) {

@@ -21,7 +21,7 @@ int SubFighter::GetCurrentBooster() { return m_Owner ? m_Owner->GetCurrentBooste
 const Skill* SubFighter::GetSpecialSubShipSkill_1() { return m_Owner ? m_Owner->GetSpecialSubShipSkill_1() : nullptr; }
 
 void SubFighter::Fire() {
-  if (Hub().IsInDebugMode()) return;
+  if (Hub().IsInDebugMode() || Hub().IsWon()) return;
   Character::Fire();
   if (m_Image) m_Image->TriggerAnim("Fire");
 }

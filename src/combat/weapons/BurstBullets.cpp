@@ -161,7 +161,7 @@ void Bullet_29::SetupBulletExplode(const Burst& burst) {
 
 void Bullet_29::EachFrame() {
   BulletExplode::EachFrame();
-  if (!IsActive() || IsGamePaused()) return;
+  if (!IsActive()) return;
   m_LifeTime2 += Time::Delta;
   if (m_LifeTime2 > m_MaxLifeTime2) Execute2();
 }

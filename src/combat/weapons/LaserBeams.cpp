@@ -102,6 +102,7 @@ void EnemyLaserDamage::Draw() {
 void LaserTakeDamage::Created() {
   _Collider2D = Get<Trigger>();
   _LineRenderer = Get<Line>();
+  StopFire(); // until its first shot
 }
 
 void LaserTakeDamage::Show(bool isBurning, double width) {

@@ -4,8 +4,7 @@
 #include "combat/weapons/LaserBeams.h"
 #include "engine/Random.h"
 #include "engine/Register.h"
-#include "game/GameManager.h"
-#include "game/RunningLevel.h"
+#include "game/MapGroup.h"
 #include "game/Shortcuts.h"
 
 REGISTER(BulletLaserCrazy)
@@ -18,8 +17,7 @@ void BulletLaserCrazy::SetupFire(double fireRate, double fireTime, double preFir
 Routine BulletLaserCrazy::Repeat(double fireRate, double fireTime, double preFireTime) {
   while (true) {
     co_await Seconds(fireRate);
-    if (Hub().Level().IsDecided) co_return;
-    Start(Burn(fireTime, preFireTime));
+    if (MapGroup::IsFought()) Start(Burn(fireTime, preFireTime));
   }
 }
 

@@ -96,7 +96,7 @@ void MainPart::ChangeReloadTime(double reloadTime) {
 void MainPart::EachFrame() {
   if (m_Recoil > 0) Recoil();
   if (m_HpBar) m_HpBar->SetPosition(Position() + m_HpBarOffset);
-  if (IsReady && !IsDead() && !IsGamePaused()) OnRunning();
+  if (IsReady && !IsDead()) OnRunning();
 }
 
 void MainPart::Recoil() {

@@ -120,7 +120,7 @@ void UIIngameMainShipUltimate::SetCurrentState(SatelliteState state) {
 
 void UIIngameMainShipUltimate::ActiveUltimate() {
   Fighter* ship = Ship();
-  if (m_SatelliteState != SatelliteState::FULL_CHARGE || !ship) return;
+  if (m_SatelliteState != SatelliteState::FULL_CHARGE || !ship || !Hub().IsGoodToPause()) return;
   ship->ActiveUltimate();
   UpdateChargeBottle(0);
 }

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Builds the release benchmarks and prints a line per figure: all, or those with WORD in their names.
+# Builds the release benchmarks and prints a line per figure: all, or those with one of the given words in their names.
 . "$(dirname "$0")/setup.sh"
 install_missing
 build release benches

@@ -6,6 +6,7 @@
 #include "Figure.h"
 #include "engine/App.h"
 #include "engine/Controls.h"
+#include "engine/Files.h"
 #include "engine/Painter.h"
 #include "game/Start.h"
 
@@ -27,7 +28,7 @@ const Start& Measured() {
     Start best;
     for (int i = 0; i < 3; ++i) { // the first one warms the disk
       const auto before = std::chrono::steady_clock::now();
-      FILE* child = popen("/proc/$PPID/exe --first-frame 2>/dev/null", "r");
+      FILE* child = popen(("/proc/$PPID/exe --first-frame " + Files::Saves() + " 2>/dev/null").c_str(), "r");
       double megabytes = 0;
       const bool isShown = child && fscanf(child, "%lf", &megabytes) == 1;
       const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - before;

@@ -77,14 +77,22 @@ int InProcesses(size_t count, const std::function<int(size_t job)>& work) {
   return sum;
 }
 
-// With a word: only the figures that have it in their names.
+// With words: only the figures that have one of them in their names.
 int main(int count, char** arguments) {
-  const std::string_view word = count > 1 ? arguments[1] : "";
-  Files::SetSaves((std::filesystem::temp_directory_path() / "game-figures").string());
-  if (word == "--first-frame") return ShowFirstFrame();
+  const std::vector<std::string_view> words(arguments + 1, arguments + count);
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("game-figures-" + std::to_string(getpid())); // others measure, too
+  Files::SetSaves(folder.string());
+  if (count == 3 && words[0] == "--first-frame") {
+    Files::SetSaves(arguments[2]);
+    return ShowFirstFrame();
+  }
   bool isGood = true;
   for (const Figure& figure : Figures()) {
-    if (std::string_view(figure.name).find(word) == std::string_view::npos) continue;
+    const auto isNamed = [name = std::string_view(figure.name)](std::string_view word) {
+      return name.find(word) != name.npos;
+    };
+    if (!words.empty() && std::ranges::none_of(words, isNamed)) continue;
     const double value = figure.measure();
     const bool isMet = figure.isLeast ? value >= figure.limit : value <= figure.limit;
     const int digits = value < 1000 ? 3 : 9;
@@ -93,5 +101,6 @@ int main(int count, char** arguments) {
     std::fflush(stdout);
     isGood = isGood && isMet;
   }
+  std::filesystem::remove_all(folder);
   return isGood ? 0 : 1;
 }

@@ -9,7 +9,6 @@
 #include "engine/Component.h"
 #include "engine/Picture.h"
 
-
 // A surface whose drawing is bound while it is needed.
 struct Material {
   std::string name;

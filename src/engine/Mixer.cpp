@@ -61,8 +61,8 @@ void Mixer::AddTo(std::span<std::array<float, 2>> frames, Playing& playing) {
   const Wave& wave = *playing.wave;
   const double size = double(wave.size());
   float group = playing.isMusic ? m_MusicGain : 1;
-  const float groupGoal = playing.isMusic ? (m_IsMusicPaused ? 0 : m_MusicVolume) : 1,
-              groupSlope = SlopeOf(0.15), volume = float(playing.volume) / 32768,
+  const float groupGoal = playing.isMusic ? (m_IsMusicPaused ? 0 : m_MusicVolume) : 1, groupSlope = SlopeOf(0.15),
+              volume = float(playing.volume) / 32768,
               sides[] = {volume * float(std::min(1 - playing.side, 1.0)),
                          volume * float(std::min(1 + playing.side, 1.0))};
   for (auto& frame : frames) {

@@ -67,7 +67,7 @@ class Painter {
   // The control that a finger at this place of the world meets; null when it meets the game.
   Control* ControlAt(Vec2 world);
   bool IsSeen(const Control& control) const; // what fades in covers what is below, but takes no press until it is seen
-  void LookAt(); // takes in the window and the camera
+  void LookAt();                             // takes in the window and the camera
 
  private:
   // What a screen shows, in the order in which it is drawn.

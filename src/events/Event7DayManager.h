@@ -17,7 +17,7 @@ class Event7DayManager {
   static Event7DayManager* Instance();
   void UpdateRemoteConfig();
   void StartEventByServer(); // or goes on with the week that has begun; one that is over doesn't come again
-  void Update(); // ends it in time
+  void Update();             // ends it in time
   bool IsOnEvent() const { return m_IsOnEvent; }
   void Purchase(int vipPoints);
 

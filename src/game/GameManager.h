@@ -395,7 +395,7 @@ class GameManager : public Component {
   std::shared_ptr<COOPData> coopData; // the stage being played together
   std::vector<PlayerFriend> listCoop;
   std::vector<PlayerMessageData> listInviteBoss;
-  const IAPPackage* currentIPAPackage = nullptr; // the pack that a purchase has just granted
+  const IAPPackage* currentIPAPackage = nullptr;      // the pack that a purchase has just granted
   std::shared_ptr<PlayerInvitePVP> currentRequestPVP; // the player's own invitations, to be sent from their rooms
   std::shared_ptr<PlayerInviteCOOP> currentRequestCoop;
   Ref<AssistiveTouch> assistiveTouch;

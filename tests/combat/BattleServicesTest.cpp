@@ -40,6 +40,7 @@ class BattleServicesTest : public testing::Test {
  protected:
   void SetUp() override {
     App::Open({.hasWindow = false});
+    registry.ClearCharacterMap(); // of the last battle
     finder = Object::Make("Finder");
     Heard();
   }

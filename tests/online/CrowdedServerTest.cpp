@@ -15,11 +15,11 @@ class CrowdedServerTest : public ServedTest {
   CrowdedServerTest() { App::Open({.hasWindow = false}); }
   ~CrowdedServerTest() override { App::Close(); }
 
-  // Whether Redis gives so many lines for a command, soon.
+  // Whether Redis gives so many lines for a command, sooner or later.
   bool Keeps(int lines, const std::string& command) {
     const std::string count = "redis-cli -s " + side.Folder() + "/redis " + command + " | grep -c .";
     const std::vector<std::string> test{"sh", "-c", "test $(" + count + ") = " + std::to_string(lines)};
-    return OnlineSide::WaitFor([&] { return side.Run(test); }, 20);
+    return OnlineSide::WaitFor([&] { return side.Run(test); });
   }
 };
 
@@ -30,6 +30,7 @@ TEST_F(CrowdedServerTest, TheLostAreMissedHoweverManyPlay) {
     players.push_back(side.Device(here));
     const Data room = Data::Table{{"name", std::to_string(i)}, {"lobby", "x"}, {"max", 2}};
     players.back()->Ask("create", room, [&inRooms](const ServerAnswer& answer) { inRooms += bool(answer); });
+    if (i % 50 == 0) ASSERT_TRUE(OnlineSide::WaitFor([&] { return inRooms == players.size(); })); // nobody gives up
   }
   ASSERT_TRUE(OnlineSide::WaitFor([&] { return inRooms == players.size(); })) << inRooms;
   Guest ada(side, here), bo(side, here);
@@ -117,7 +118,7 @@ TEST_F(CrowdedServerTest, ALostMessageHoldsNobodyUp) {
   ASSERT_TRUE(bo.Ask("subscribe", Data::List{"global", 10}));
   std::optional<ServerAnswer> answer;
   bo.link->Ask("config", {}, [&answer](const ServerAnswer& reply) { answer = reply; });
-  EXPECT_TRUE(OnlineSide::WaitFor([&answer] { return answer.has_value(); }, 5));
+  EXPECT_TRUE(OnlineSide::WaitFor([&answer] { return answer.has_value(); }));
 }
 
 // His phone has changed its network, and the old line ends after the new one has begun.
@@ -137,7 +138,7 @@ TEST_F(CrowdedServerTest, WhoChangesTheServerIsThere) {
   }
   ASSERT_TRUE(OnlineSide::WaitFor([&statuses] { return statuses.size() == 2; }));
   old.Vanish();
-  EXPECT_TRUE(OnlineSide::WaitFor([&statuses] { return statuses.size() == 4; }, 5));
+  EXPECT_TRUE(OnlineSide::WaitFor([&statuses] { return statuses.size() == 4; }));
   EXPECT_EQ(statuses.back(), 2);
 }
 

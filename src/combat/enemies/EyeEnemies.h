@@ -2,7 +2,6 @@
 
 #include "combat/enemies/Enemy.h"
 
-
 // Hovering eyes. Before a shot an eye turns its lower side to the ship; then its lasers charge and burn while it stands
 // still and sweeps slowly towards the ship.
 class EyeEnemy : public Enemy {

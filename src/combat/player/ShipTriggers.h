@@ -41,7 +41,7 @@ class SuperBoom : public Component {
  public:
   FIELDS(Component, m_Animator)
   HANDLERS(Component, Deactive)
-  void Trigger(); // once it is in its place: pools switch it on and off, too
+  void Trigger();  // once it is in its place: pools switch it on and off, too
   void Deactive(); // back to its pool
   void TriggerEntered(::Trigger& other) override;
 

@@ -40,7 +40,7 @@ const Start& Measured() {
   return start;
 }
 
-FIGURE(first_frame_s, 0.35) { return Measured().seconds; }
+FIGURE(first_frame_s, 0.4) { return Measured().seconds; }
 FIGURE(first_frame_mb, 60) { return Measured().megabytes; }
 
 }

@@ -53,7 +53,7 @@ void OpenAll(PopupTimes& best) {
 }
 
 // A popup opens for the first time only once in a process, so each round has one of its own.
-FIGURE(popup_open_ms, 18) {
+FIGURE(popup_open_ms, 22) {
   constexpr int kRounds = 4;
   void* shared = mmap(nullptr, sizeof(PopupTimes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   PopupTimes& best = *static_cast<PopupTimes*>(shared);

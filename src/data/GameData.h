@@ -388,8 +388,6 @@ class GameData {
   std::map<GAME_EVENT_TYPE, EventWorldConfig> m_EventWorldConfig; // empty: no season pays for kills by world
 
  private:
-  friend struct GameDataTest;
-
   void LoadMachineRankConfig();
   void LoadDeviceIDs();
   void LoadLanguageInfo();

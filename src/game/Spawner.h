@@ -8,7 +8,6 @@
 #include "engine/Component.h"
 #include "engine/Template.h"
 
-class BezierSpline;
 class Character;
 class Enemy;
 class Spline;

@@ -10,6 +10,7 @@
 #include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Template.h"
 #include "engine/Time.h"
 #include "engine/Web.h"
 #include "game/GameManager.h"
@@ -40,7 +41,12 @@ class ProfileTest : public testing::Test {
     UseServer(); // which isn't there; the last game's may still be waited for
     Object::Make("EventManager")->Add<EventManager>();
     Object::Make("GameManager")->Add<GameManager>()->SetEnabled(false); // no level is played
-    Object::Make("ProfileManager")->Add<ProfileManager>();
+    Templates::Add(
+        "TestProfile",
+        Data::Table{{"name", "ProfileManager"},
+                    {"ProfileManager", Data::Table{{"m_TutorialManager", "Gates"}}},
+                    {"children", Data::List{Data::Table{{"name", "Gates"}, {"TutorialManager", Data::Table{}}}}}});
+    Template("TestProfile").Make();
   }
   // The game is closed, and opened again after a while.
   static void ComeBack(double secondsLater = 0) {

@@ -26,13 +26,16 @@ asio::io_context& Context() {
   static auto* const context = new asio::io_context(1);
   return *context;
 }
-std::thread g_Thread;
+std::jthread g_Thread;
 
 void StartThread() {
   if (g_Thread.joinable()) return;
   static const asio::executor_work_guard stays(Context().get_executor());
   Context().restart();
-  g_Thread = std::thread([] { Context().run(); });
+  g_Thread = std::jthread([](std::stop_token isProgramOver) { // which may end without closing the game
+    const std::stop_callback stop(isProgramOver, [] { Context().stop(); });
+    Context().run();
+  });
 }
 
 // What was said last, such as a farewell, still gets out.
